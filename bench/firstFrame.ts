@@ -3,7 +3,7 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from '../e2e/steps/fixtures'
 import { expectPlaying, setDirectPlayHome } from '../e2e/steps/playerSteps'
-import type { AppDescriptor } from '../src/base/schemas/descriptor'
+import type { ReceivedDescriptor } from '../src/base/schemas/descriptor'
 import { printRow, quantile } from './figures'
 
 const STARTS = 20
@@ -53,7 +53,7 @@ async function printComparison(page: Page, name: string, applicationMs: number, 
 
 const ENGINES = [
   { name: '', setUp: undefined },
-  { name: ', engine 2', setUp: (descriptor: AppDescriptor) => Object.assign(descriptor, { player: 'drovana' }) },
+  { name: ', engine 2', setUp: (descriptor: ReceivedDescriptor) => Object.assign(descriptor, { player: 'drovana' }) },
 ]
 
 for (const { name, setUp } of ENGINES) {

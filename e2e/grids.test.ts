@@ -73,7 +73,7 @@ test('"more" opens all titles of a rail, and back leads home step by step', asyn
 test('titles that a rail plays directly also play directly behind its "more"', async ({ page, remote }) => {
   await changeDescriptor(page, ({ screens }) => {
     const { content } = screens!.find(({ type }) => type === 'Home')!
-    for (const { styling } of toScreenElements(content)) Object.assign(styling.content ?? {}, { play_directly: true })
+    for (const { styling } of toScreenElements(content!)) Object.assign(styling.content ?? {}, { play_directly: true })
   })
   await page.goto(signInAddress('demo'))
   await chooseFirstProfile(page)

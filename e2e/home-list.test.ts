@@ -1,8 +1,9 @@
 // Home on a television: moving through the hero and the rails with the arrow keys.
 import type { Page } from '@playwright/test'
-import { toScreenElement } from '../src/base/schemas/descriptor/elements'
+import { toScreenElements } from '../src/base/schemas/descriptor/elements'
 import { changeDescriptor } from './steps/changeDescriptor'
 import { expect, test } from './steps/fixtures'
+import { changeHero } from './steps/heroSteps'
 import { expectHomeLoaded, expireLists } from './steps/homeLoaded'
 import { openScreen } from './steps/menuSteps'
 import { accessibleName, expectFocusOn, focused, railOf } from './steps/railSteps'
@@ -64,6 +65,30 @@ test("a hero that loads late doesn't take the focus from the menu", async ({ pag
   await expect(page.locator('[data-focus-key="btn-main"]')).toBeVisible()
   await remote.press('down')
   await expect.poll(remote.focused).toMatch(/^menuitem-(?!Home)/)
+})
+
+test('a hero that has failed first gets the first focus later, but never moves Home under an open menu', async ({
+  page,
+  remote,
+  signedIn,
+  expectedErrors,
+}) => {
+  expectedErrors.push(/503/)
+  await changeHero(page, hero => Object.assign(hero, { slides: [] }))
+  for (const isInMenu of [false, true]) {
+    let isAvailable = false
+    await page.unroute(/hero_list/)
+    await page.route(/hero_list/, route => (isAvailable ? route.continue() : route.fulfill({ status: 503 })))
+    await signedIn()
+    await remote.expectFocus('home-rail-0-0')
+    if (isInMenu) await remote.press('left')
+    const rail = page.locator('[data-rail]').first()
+    const top = (await rail.boundingBox())!.y
+    isAvailable = true
+    await expect(page.locator('[data-focus-key="btn-main"]')).toBeAttached({ timeout: 30_000 })
+    await remote.expectFocus(isInMenu ? 'menuitem-Home' : 'btn-main')
+    if (isInMenu) expect((await rail.boundingBox())!.y).toBeCloseTo(top, -1)
+  }
 })
 
 test('after Back the focused title has the same position, although Home refreshes its rails', async ({
@@ -218,7 +243,7 @@ for (const screen of ['Home', 'Series']) {
     await changeDescriptor(page, ({ screens }) => {
       const rails = screens!.find(({ type }) => type === 'Home')!.content!
       const content = ['top', 'new', 'tonight'].map(list =>
-        rails.find(rail => toScreenElement(rail)?.styling.content?.list?.list === list),
+        rails.find(rail => toScreenElements([rail])[0]?.styling.content?.list?.list === list),
       )
       Object.assign(screens!.find(({ type }) => type === screen)!, { header: [], hero: [], content })
     })

@@ -1,6 +1,5 @@
 // The rails of Home: moving through them, and what pressing a tile opens.
 import type { Locator } from '@playwright/test'
-import { toScreenElements } from '../src/base/schemas/descriptor/elements'
 import { changeDescriptor } from './steps/changeDescriptor'
 import { changeProfile } from './steps/changeProfile'
 import { changeRecords } from './steps/changeRecords'
@@ -233,8 +232,8 @@ test('rails appear and disappear by their schedule while Home is open, except th
   const noon = Math.ceil(Date.now() / 60_000 + 5) * 60
   const schedules = [{ start: noon, end: noon + 600 }, { start: 1, end: noon - 1 }, undefined]
   await setHomeRails(page, ['square_rails', 'square_rails', 'long_rails'], {}, ({ screens }) => {
-    const rails = toScreenElements(screens!.find(({ type }) => type === 'Home')!.content)
-    for (const [at, { styling }] of rails.entries()) Object.assign(styling, { scheduler: schedules[at] })
+    const rails = screens!.find(({ type }) => type === 'Home')!.content!.flatMap(entry => Object.values(entry))
+    for (const [at, rail] of rails.entries()) Object.assign(rail, { scheduler: schedules[at] })
   })
   await page.clock.install()
   await signedIn()

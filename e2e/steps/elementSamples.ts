@@ -1,14 +1,15 @@
 // Builds a sample screen for each element of the descriptor, and for each type of it in the demo's variants.
 import { descriptorOf } from '../../demo/descriptor'
 import { readData } from '../../demo/files'
-import type { AppDescriptor, ScreenDescriptor } from '../../src/base/schemas/descriptor'
+import type { ReceivedDescriptor } from '../../src/base/schemas/descriptor'
 import { contentElementSchemas, heroElementSchemas } from '../../src/base/schemas/descriptor/entries'
 import { HeaderSchema } from '../../src/base/schemas/descriptor/header'
+import type { ReceivedScreen } from '../../src/base/schemas/descriptor/screens'
 import { PAGE_OPENERS, type PageName } from './pageOpeners'
 
 type Section = 'header' | 'hero' | 'content'
 type Element = { type?: string }
-export type Sample = { name: string; section: Section; kind: string; page: PageName; screen: ScreenDescriptor }
+export type Sample = { name: string; section: Section; kind: string; page: PageName; screen: ReceivedScreen }
 
 const { type, ...headerShapes } = HeaderSchema.shape
 const ELEMENT_KEYS: Record<Section, readonly string[]> = {
@@ -29,7 +30,7 @@ function pageOf(screenType: string): PageName | undefined {
 const NO_CONTENT = [{ survey: {} }]
 
 /** The screen with this element alone, or for an element of the header, with its usual content below. */
-function screenOf(section: Section, kind: string, element: Element, screen: ScreenDescriptor): ScreenDescriptor {
+function screenOf(section: Section, kind: string, element: Element, screen: ReceivedScreen): ReceivedScreen {
   const entry = { [kind]: element }
   // Logos and bars belong to a page with other content.
   const content = /^(logo|search|filterb)/.test(kind) ? [entry, ...(screen.content ?? [])] : [entry]
@@ -45,7 +46,7 @@ function screenOf(section: Section, kind: string, element: Element, screen: Scre
 
 export async function elementSamples(origin: string): Promise<Sample[]> {
   const packages = Object.keys(await readData<object>('descriptor/variants.json'))
-  const descriptors = await Promise.all(packages.map(name => descriptorOf(name, origin) as Promise<AppDescriptor>))
+  const descriptors = await Promise.all(packages.map(name => descriptorOf(name, origin) as Promise<ReceivedDescriptor>))
   const screens = descriptors.flatMap(({ screens = [], extrascreens = [] }) => [...screens, ...extrascreens])
   const series = screens.find(screen => screen.type === 'Series')!
 
@@ -55,7 +56,7 @@ export async function elementSamples(origin: string): Promise<Sample[]> {
 
   const samples = new Map<string, Sample>()
   const elements = new Map<string, Element>()
-  const add = (section: Section, kind: string, element: Element, screen: ScreenDescriptor) => {
+  const add = (section: Section, kind: string, element: Element, screen: ReceivedScreen) => {
     const name = [section, kind, element.type].filter(Boolean).join(' ')
     const page = pageOf(screen.type!)
     if (!samples.has(name)) {

@@ -1,6 +1,6 @@
 // Steps for tests that play a title: a Home page that starts it directly, and the state of its video.
 import type { Page } from '@playwright/test'
-import type { AppDescriptor } from '../../src/base/schemas/descriptor'
+import type { ReceivedDescriptor } from '../../src/base/schemas/descriptor'
 import { changeDescriptor } from './changeDescriptor'
 import { expect } from './fixtures'
 import type { Remote } from './remote'
@@ -13,7 +13,7 @@ export async function setDirectPlayHome(
   page: Page,
   type: 'Movies' | 'Channels' | 'Series',
   ids: string[],
-  change?: (descriptor: AppDescriptor) => void,
+  change?: (descriptor: ReceivedDescriptor) => void,
 ) {
   const source = type === 'Series' ? 'Latest Episodes' : 'Content List'
   await changeDescriptor(page, descriptor => {

@@ -6,7 +6,6 @@ import { contentStore } from '../base/app/stores/contentStore'
 import { playerStore } from '../base/app/stores/playerStore'
 import { testSwitch } from '../base/host/testSwitch'
 import { coerceDescriptor } from '../base/schemas/coerceDescriptor'
-import type { ScreenDescriptor } from '../base/schemas/descriptor'
 import { isMenuAvailable } from '../services/menus/availability'
 
 /** Lets end-to-end tests open pages directly. It has no effect outside of tests. */
@@ -40,7 +39,7 @@ export function exposeNavigationToTests(): void {
     /** Whether this device has the menu section that contains the page. */
     has: (name: string) => isMenuAvailable(findContentAdapter(name)?.type ?? name),
     /** Replaces the operator's screen of the same type. */
-    describe(screen: ScreenDescriptor) {
+    describe(screen: object) {
       const { application } = appStore.getState()
       const { screens = [] } = coerceDescriptor({ screens: [screen] })
       appStore.setState({ application: { ...application, screens: [...screens, ...(application.screens ?? [])] } })

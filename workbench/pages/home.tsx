@@ -4,7 +4,7 @@ import { Navigation } from '../../src/base/app/routes/navigation'
 import { registerScreens } from '../../src/base/app/routes/screenRegistry'
 import { appStore } from '../../src/base/app/stores/appStore'
 import { profileStore } from '../../src/base/app/stores/profileStore'
-import type { ScreenElementEntry } from '../../src/base/schemas/descriptor'
+import type { ElementEntries, ScreenElement } from '../../src/base/schemas/descriptor/elements'
 import { ContentVirtualized } from '../../src/elements/screen/ContentVirtualized'
 import { FocusableLoader } from '../../src/kit/components/FocusableLoader'
 import { Text } from '../../src/kit/components/texts/Text'
@@ -27,7 +27,7 @@ const LISTS = [
 const query = new URLSearchParams(location.search)
 const texts = { placement_text: 'Below', show_title: true, title_color: '#f4f1ea', subtext_color: '#b9c0d4' }
 
-const rails = Array.from({ length: 30 }, (_, index) => {
+const rails = Array.from({ length: 30 }, (_, index): ScreenElement => {
   const [kind, type, list] = LISTS[index % LISTS.length] as (typeof LISTS)[number]
   const title = [{ language: 'English', title: `${index + 1}. ${type}` }]
   const content = {
@@ -35,7 +35,7 @@ const rails = Array.from({ length: 30 }, (_, index) => {
     link_to_hero: query.has('links') && index % 3 === 1,
     list: { type, list, title, show_title: true },
   }
-  return { [kind]: { _id: `rail-${index}`, type: kind, texts, content } } as ScreenElementEntry
+  return { kind, styling: { _id: `rail-${index}`, type: kind, texts, content } }
 })
 const hero = query.has('bare')
   ? []
@@ -53,7 +53,7 @@ function Home() {
   return (
     <Screen style={{ flex: 1, backgroundColor: '#0d1220' }} focusOptions={{ focusKey: 'content-screen' }}>
       <FocusableLoader focusKey="home-loader-focus">
-        <ContentVirtualized elements={elements} hero={hero as ScreenElementEntry[]} />
+        <ContentVirtualized elements={elements} hero={hero as ElementEntries} />
       </FocusableLoader>
     </Screen>
   )

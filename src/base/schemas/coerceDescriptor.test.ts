@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { coerceDescriptor } from './coerceDescriptor'
 
 const screen = (lists: object) => ({ screens: [{ type: 'Home', ...lists }] })
-const rail = (title: unknown) => screen({ content: [{ square_rails: { content: { list: { title } } } }] })
+const rail = (title: unknown) => ({ content: { list: { title } } })
 const rating = (name: unknown) => ({ settings: { agerating: { ratings: [{ name, type: 'Young Adults 16+' }] } } })
 const press = (flag: unknown) => ({ content: { play_directly: flag, open_mini_player: flag } })
 const byAge = (content_age_ratings: object) => ({ override: { content_age_ratings } })
@@ -12,7 +12,11 @@ test.each([
   ['null for a list', screen({ hero: null }), screen({})],
   ['null in a list', { menus: [null, { name: 'Home' }] }, { menus: [{ name: 'Home' }] }],
   ['a number for a text', rating(16), rating('16')],
-  ['a text for a list, deep in an element', rail('New'), rail(undefined)],
+  [
+    'a text for a list, deep in an element',
+    screen({ content: [{ square_rails: rail('New') }] }),
+    screen({ content: [{ kind: 'square_rails', styling: rail(undefined) }] }),
+  ],
   [
     'an emptied field for a number',
     { settings: { epg_rentention: '', rewind_value: '5' } },
@@ -32,7 +36,7 @@ test.each([
   [
     'press settings of heroes and grids',
     screen({ hero: [{ sliders: press('true') }], content: [{ square_grids: press('false') }] }),
-    screen({ hero: [{ sliders: press(true) }], content: [{ square_grids: press(false) }] }),
+    screen({ hero: [{ sliders: press(true) }], content: [{ kind: 'square_grids', styling: press(false) }] }),
   ],
   [
     'the hero of an age group',
@@ -42,17 +46,26 @@ test.each([
   [
     'elements without a record',
     screen({ header: [{ logotime: null }], hero: [{ details_top: true }, 7], content: [{ epg: null }] }),
-    screen({ header: [{ logotime: null }], hero: [{ details_top: null }], content: [{ epg: null }] }),
+    screen({ header: [{ logotime: null }], hero: [{ details_top: null }], content: [] }),
   ],
 ])('corrects %s', (_, received, expected) => {
   expect(coerceDescriptor(received)).toEqual(expected)
 })
 
 test('unknown keys and numbers stay as received', () => {
-  const descriptor = {
+  const settings = { forward_value: '10', own: {} }
+  const styling = { type: 'Rails', own: null }
+  expect(coerceDescriptor({ own: [null], settings, extrascreens: [{ content: [{ own_rails: styling }] }] })).toEqual({
     own: [null],
-    settings: { forward_value: '10', own: {} },
-    extrascreens: [{ type: 'Sport', content: [{ own_element: [1] }, { square_rails: { type: 'Rails', own: null } }] }],
-  }
-  expect(coerceDescriptor(descriptor)).toBe(descriptor)
+    settings,
+    extrascreens: [{ content: [{ kind: 'own_rails', styling }] }],
+  })
+})
+
+test('a descriptor that was corrected before stays the same', () => {
+  const list = { square_rails: { type: 'Rails' } }
+  const corrected = coerceDescriptor(screen({ content: [list, { survey: {} }, list, list] }))
+  const ids = corrected.screens![0]!.content!.map(({ styling }) => styling._id)
+  expect(ids).toEqual([undefined, undefined, 'Rails-1', 'Rails-2'])
+  expect(coerceDescriptor(corrected)).toEqual(corrected)
 })

@@ -2,8 +2,8 @@
 // schema.
 import * as z from 'zod/mini'
 import { coerce } from './coerce'
-import { type AppDescriptor, AppDescriptorSchema } from './descriptor'
-import { withUniqueIds } from './descriptor/elements'
+import { type AppDescriptor, AppDescriptorSchema, type ReceivedDescriptor } from './descriptor'
+import { toScreenElements } from './descriptor/elements'
 import { contentElementSchemas, heroElementSchemas } from './descriptor/entries'
 import { GridElementSchema } from './descriptor/grids'
 import { HeaderSchema } from './descriptor/header'
@@ -60,21 +60,24 @@ const allElements = {
   ...grids,
 }
 
-const contentEntries = z.pipe(
-  z.transform((value: unknown): unknown => (Array.isArray(value) ? withUniqueIds(value) : value)),
-  entries(allElements),
-)
-
 // Keeps all entries, while `ScreenSchema` drops entries with any fault.
 const screens = z.array(
   z.extend(ExtraScreenSchema, {
     // Messages have the same form in headers, but the header's schema doesn't describe their translations.
     header: entries({ ...headerSchemas, messages: contentElementSchemas.messages }, { type }),
     hero: entries({ ...allElements, ...heroElementSchemas, ...heroes }),
-    content: contentEntries,
+    content: entries(allElements),
   }),
 )
 
 const schema = z.extend(AppDescriptorSchema, { screens, extrascreens: screens })
 
-export const coerceDescriptor = (descriptor: object) => coerce(schema, descriptor) as AppDescriptor
+const withElements = (received: ReceivedDescriptor['screens']) =>
+  received?.map(screen => ({ ...screen, content: screen.content && toScreenElements(screen.content) }))
+
+/** The descriptor may already have been corrected. */
+export function coerceDescriptor(descriptor: object): AppDescriptor {
+  const received = coerce(schema, descriptor) as ReceivedDescriptor
+  const { screens, extrascreens } = received
+  return { ...received, screens: withElements(screens), extrascreens: withElements(extrascreens) }
+}

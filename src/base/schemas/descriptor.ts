@@ -4,11 +4,12 @@ import * as z from 'zod/mini'
 import { AuthenticationSchema } from './descriptor/authentication'
 import { BrandingSchema } from './descriptor/branding'
 import { AppComponentsSchema } from './descriptor/components'
+import type { ScreenElement } from './descriptor/elements'
 import { ScreenContentEntrySchema, ScreenHeroEntrySchema } from './descriptor/entries'
 import { ExtraMenuSchema, MenuEntrySchema } from './descriptor/menus'
 import { NavigatorsSchema } from './descriptor/navigators'
 import { CastoolaVastSchema } from './descriptor/player'
-import { ExtraScreenSchema, ScreenSchema } from './descriptor/screens'
+import { ExtraScreenSchema, type ReceivedScreen, ScreenSchema } from './descriptor/screens'
 import { SettingsSchema } from './descriptor/settings'
 import { StorageSchema } from './descriptor/storage'
 import { ThemeSchema } from './descriptor/theme'
@@ -50,12 +51,16 @@ export const AppDescriptorSchema = z.strictObject({
   ...editingMetadata,
 })
 
+/** The descriptor in the operator's form. */
+export type ReceivedDescriptor = Partial<Received<z.infer<typeof AppDescriptorSchema>>>
+export type ScreenDescriptor = Omit<ReceivedScreen, 'content'> & { content?: readonly ScreenElement[] }
 /** Empty until a descriptor has loaded. */
-export type AppDescriptor = Partial<Received<z.infer<typeof AppDescriptorSchema>>>
+export type AppDescriptor = Omit<ReceivedDescriptor, 'screens' | 'extrascreens'> & {
+  screens?: ScreenDescriptor[]
+  extrascreens?: ScreenDescriptor[]
+}
 export type MenuEntry = Received<z.infer<typeof MenuEntrySchema>>
 export type ThemeDescriptor = Received<z.infer<typeof ThemeSchema>>
-export type { ScreenElementEntry } from './descriptor/entries'
-export type { ScreenDescriptor } from './descriptor/screens'
 
 // `AppDescriptorSchema` silently drops invalid entries of screens, so they are checked separately.
 const maybeScreens = z.optional(

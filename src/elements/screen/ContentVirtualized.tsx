@@ -1,5 +1,5 @@
 // The content of a television's page: a vertical list of rails below the hero, navigated with the arrow keys.
-import { useEffect, useMemo, useState } from 'react'
+import { useCallback, useEffect, useMemo, useRef, useState } from 'react'
 import { memo } from '../../base/app/layout/layoutMemo'
 import { useNavigationClearance } from '../../base/app/layout/navigationClearance'
 import { getRealHeight, getRealWidth, s } from '../../base/app/layout/sizes'
@@ -8,8 +8,9 @@ import { useCurrentScreenName, useResolvedScreenName } from '../../base/app/rout
 import { useAuthStore } from '../../base/app/stores/authStore'
 import { contentStore } from '../../base/app/stores/contentStore'
 import { navigationStore } from '../../base/app/stores/navigationStore'
-import type { ElementEntries, ElementStyling } from '../../base/schemas/descriptor/elements'
+import type { ElementEntries, ElementStyling, ScreenElement } from '../../base/schemas/descriptor/elements'
 import { useFocusableLoaderDismiss, useIsLoaderFocused } from '../../kit/components/FocusableLoader'
+import type { CellInfo } from '../../kit/focus/lists/ItemSizeEvaluator'
 import { VerticalList } from '../../kit/focus/lists/VerticalList'
 import { View } from '../../kit/focus/primitives'
 import { PageHero } from '../hero/PageHero'
@@ -30,7 +31,7 @@ import { useFirstFocusRow } from './useFirstFocusRow'
 import { useIsScreenFocusedRef } from './useIsScreenFocusedRef'
 
 type Props = {
-  elements: ElementEntries
+  elements: readonly ScreenElement[]
   hero: ElementEntries
   contentId?: string
   /** A new number reloads the rails. */
@@ -43,6 +44,11 @@ type Props = {
  */
 const PARK_OFFSET = 200
 const PARK_OFFSET_UNDER_MENU = 56
+
+function parkOffsetUnderPreview(styling: ElementStyling): number {
+  if (isLinkedToHero(styling)) return getLinkRailParkOffset(styling)
+  return Math.max(minFocusedRailOffset(styling), navigationStore.getState().topMenuHeight + s(PARK_OFFSET_UNDER_MENU))
+}
 
 const keyOf = (row: ScreenRow) => row.key
 
@@ -60,7 +66,8 @@ export const ContentVirtualized = memo(function ContentVirtualized(props: Props)
   )
   const { rows, onFailure } = useWithoutFailedTopRows(allRows, keyOf)
 
-  const { heroIndex, hasHero, wasWithoutHero, onEmptyHero } = useHasHero(hero)
+  const rails = useRef<HTMLDivElement>(null)
+  const { heroIndex, hasHero, wasWithoutHero, heroTakesFocus, onEmptyHero } = useHasHero(hero, rails)
   const hasLinkRails = hasLinkToHeaderRail(elements)
   const { firstRow, firstFocus, onContent } = useFirstFocusRow(rows)
   const firstIndex = firstRow ? rows.indexOf(firstRow) : -1
@@ -76,19 +83,49 @@ export const ContentVirtualized = memo(function ContentVirtualized(props: Props)
   const isOverdue = useIsOverdue(hasResolved)
   const takesFocus = useIsLoaderFocused() && (hasResolved || isOverdue)
   const rowsTakeFocus = !hasHero && (takesFocus || firstFocus.isTaken)
+  const focusIndex = rowsTakeFocus ? firstIndex : -1
   const contentTop = useContentTop()
   const { bottom: paddingBottom } = useNavigationClearance()
   const topPadding = hasHero ? 0 : hasLinkRails ? getLinkRailTopAnchor() : contentTop
-  const parkOffset = (styling: ElementStyling) => {
-    if (!hasLinkRails) return s(PARK_OFFSET)
-    if (isLinkedToHero(styling)) return getLinkRailParkOffset(styling)
-    return Math.max(minFocusedRailOffset(styling), navigationStore.getState().topMenuHeight + s(PARK_OFFSET_UNDER_MENU))
-  }
 
   const isInFront = useIsScreenFocusedRef()
-  // The rows above the first one with content were empty or have failed. They may still get content, and then become
-  // the first.
-  const mayBeFirst = (index: number) => !hasHero && (firstIndex < 0 || index <= firstIndex)
+  const renderItem = useCallback(
+    ({ item, index, isLast }: CellInfo<ScreenRow>) => (
+      <RailRow
+        row={item}
+        index={index}
+        isLast={isLast}
+        hasHero={hasHero}
+        contentId={contentId}
+        firstFocus={index === focusIndex ? firstFocus : undefined}
+        // The rows above the first one with content were empty or have failed. They may still get content, and then
+        // become the first.
+        mayBeFirst={!hasHero && (firstIndex < 0 || index <= firstIndex)}
+        parkOffset={hasLinkRails ? parkOffsetUnderPreview(item.styling) : s(PARK_OFFSET)}
+        onFailure={() => {
+          onFailure(item)
+          onContent(item.key, false)
+        }}
+        // The rows of a covered page have no focus keys, and would wrongly report that they are empty.
+        onContent={hasContent => (hasContent || isInFront.current) && onContent(item.key, hasContent)}
+        onFocus={onItemFocus}
+        onWrapperFocus={onRowFocus}
+      />
+    ),
+    [
+      hasHero,
+      hasLinkRails,
+      contentId,
+      firstIndex,
+      focusIndex,
+      firstFocus,
+      onFailure,
+      onContent,
+      onItemFocus,
+      onRowFocus,
+      isInFront,
+    ],
+  )
 
   return (
     <View
@@ -100,11 +137,10 @@ export const ContentVirtualized = memo(function ContentVirtualized(props: Props)
       {isEmpty && <EmptyList screenName={screenName} hasPreferredFocus={takesFocus} />}
       {/* The hero is shown before the rails have loaded. */}
       {(hasHero || rows.length > 0) && (
-        <View style={{ width: getRealWidth(), height: getRealHeight(), zIndex: 2 }}>
+        <View ref={rails} style={{ width: getRealWidth(), height: getRealHeight(), zIndex: 2 }}>
           <VerticalList
             key={wasWithoutHero ? 'alone' : 'under a hero'}
             data={rows}
-            extraData={`${takesFocus} ${heroIndex} ${firstRow?.key}`}
             keyExtractor={keyOf}
             contentContainerStyle={{ paddingTop: topPadding, paddingBottom }}
             onScroll={({ nativeEvent }) => onScroll(nativeEvent.contentOffset.y)}
@@ -114,7 +150,7 @@ export const ContentVirtualized = memo(function ContentVirtualized(props: Props)
                   key={heroIndex}
                   element={hero[heroIndex]}
                   focusKey="slider-hero"
-                  hasPreferredFocus={takesFocus}
+                  hasPreferredFocus={takesFocus || (wasWithoutHero && heroTakesFocus)}
                   nextFocusUp="top-menu"
                   nextFocusDown={rowFocusKey(0)}
                   onFocus={onHeroFocus}
@@ -122,26 +158,7 @@ export const ContentVirtualized = memo(function ContentVirtualized(props: Props)
                 />
               )
             }
-            renderItem={({ item, index, isLast }) => (
-              <RailRow
-                row={item}
-                index={index}
-                isLast={isLast}
-                hasHero={hasHero}
-                contentId={contentId}
-                firstFocus={rowsTakeFocus && item.key === firstRow?.key ? firstFocus : undefined}
-                mayBeFirst={mayBeFirst(index)}
-                parkOffset={parkOffset(item.styling)}
-                onFailure={() => {
-                  onFailure(item)
-                  onContent(item.key, false)
-                }}
-                // The rows of a covered page have no focus keys, and would wrongly report that they are empty.
-                onContent={hasContent => (hasContent || isInFront.current) && onContent(item.key, hasContent)}
-                onFocus={onItemFocus}
-                onWrapperFocus={onRowFocus}
-              />
-            )}
+            renderItem={renderItem}
           />
         </View>
       )}

@@ -4,7 +4,10 @@ import { mount } from '../../base/app/mount.fixture'
 import type { ElementStyling } from '../../base/schemas/descriptor/elements'
 import { ElementList } from './ElementList'
 
-const rail = (list: string) => ({ square_rails: { content: { type: 'Content List', list: { type: 'Movies', list } } } })
+const rail = (list: string) => ({
+  kind: 'square_rails',
+  styling: { content: { type: 'Content List', list: { type: 'Movies', list } } },
+})
 const rails = ['begun', 'new', 'top'].map(rail)
 
 let show = (_: object[]) => {}

@@ -8,7 +8,7 @@ import { ScreenNames } from '../../base/app/routes/screenNames'
 import { useAuthStore } from '../../base/app/stores/authStore'
 import { useDeviceStore } from '../../base/app/stores/deviceStore'
 import { useProfileStore } from '../../base/app/stores/profileStore'
-import { type ElementEntries, toScreenElement } from '../../base/schemas/descriptor/elements'
+import type { ScreenElement } from '../../base/schemas/descriptor/elements'
 import { isFocusableLoaderActive, useFocusableLoaderDismiss } from '../../kit/components/FocusableLoader'
 import { RedirectBanner } from '../../kit/components/RedirectBanner'
 import { View } from '../../kit/focus/primitives'
@@ -25,7 +25,7 @@ import { useFirstFocusRow } from './useFirstFocusRow'
 import { useRowContentTracker } from './useRowContentTracker'
 
 type Props = {
-  elements: ElementEntries
+  elements: readonly ScreenElement[]
   /** The item that the page is about. */
   contentId?: string
   hasPreferredFocus?: boolean
@@ -56,7 +56,7 @@ function List(props: Props) {
 
   const rows = useMemo(() => {
     const visible = filteredElements.filter(
-      entry => !filterNonSearchElements || toScreenElement(entry)?.styling.content?.type === 'Search',
+      ({ styling }) => !filterNonSearchElements || styling.content?.type === 'Search',
     )
     return buildScreenRows(visible, { screenType, userId }, railLimitPct)
   }, [filteredElements, filterNonSearchElements, railLimitPct, screenType, userId])

@@ -99,7 +99,7 @@ function CollapsibleHeroPage(props: LayoutProps) {
       <Suspense>
         <CollapsibleHeroLayout
           hero={hero}
-          contentLeadsWithMenu={[...header, ...content].some(entry => entry && 'menus' in entry)}
+          contentLeadsWithMenu={header.some(entry => 'menus' in entry) || content.some(({ kind }) => kind === 'menus')}
           contentWithoutHero={<PlainLayout {...props} />}
         >
           <HeaderElements elements={header} />

@@ -16,8 +16,11 @@ register('Movies', [{}])
 register('Series', [])
 register('Verticals', [{}], true)
 
-const railOf = (type: string) => ({ long_rails: { content: { list: { type } } } })
-const providers = (providers: object[]) => ({ long_rails: { content: { type: 'Provider List', list: { providers } } } })
+const railOf = (type: string) => ({ kind: 'long_rails', styling: { content: { list: { type } } } })
+const providers = (providers: object[]) => ({
+  kind: 'long_rails',
+  styling: { content: { type: 'Provider List', list: { providers } } },
+})
 
 test.each([
   ['Favorites', [railOf('Series'), railOf('Movies')], false],
@@ -26,8 +29,8 @@ test.each([
   ['Watchlist', [], true],
   ['Favorites', [providers([])], true],
   ['Favorites', [providers([{}])], false],
-  ['Favorites', [{ mixed_rails: {} }], false],
+  ['Favorites', [{ kind: 'mixed_rails', styling: {} }], false],
   ['Movies', [], false],
-])('whether the page %s with the elements %j is empty is %s', (screenName, entries, expected) => {
-  expect(isFavoritesWatchlistCompletelyEmpty(screenName, entries as never)).toBe(expected)
+])('whether the page %s with the elements %j is empty is %s', (screenName, elements, expected) => {
+  expect(isFavoritesWatchlistCompletelyEmpty(screenName, elements)).toBe(expected)
 })

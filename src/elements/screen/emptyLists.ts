@@ -2,7 +2,7 @@
 // message.
 import { isTV } from '../../base/app/device/platform'
 import { ScreenNames } from '../../base/app/routes/screenNames'
-import { type ElementEntries, toScreenElements } from '../../base/schemas/descriptor/elements'
+import type { ScreenElement } from '../../base/schemas/descriptor/elements'
 import {
   getFavoritesForRails,
   getWatchlistForRails,
@@ -13,10 +13,10 @@ import { isPreloadedRailKey } from '../rails/elements'
 /** Rails that always have items. */
 const ALWAYS_FILLED = ['contributors_rails', 'contributor_cards_rails', 'mixed_rails', 'grid_list_rails']
 
-export function isFavoritesWatchlistCompletelyEmpty(screenName: string, entries: ElementEntries | undefined): boolean {
+export function isFavoritesWatchlistCompletelyEmpty(screenName: string, elements: readonly ScreenElement[]): boolean {
   if (!isTV() || (screenName !== ScreenNames.Favorites && screenName !== ScreenNames.Watchlist)) return false
   const itemsOf = screenName === ScreenNames.Favorites ? getFavoritesForRails : getWatchlistForRails
-  return toScreenElements(entries).every(({ kind, styling: { content } }) => {
+  return elements.every(({ kind, styling: { content } }) => {
     if (!isPreloadedRailKey(kind) || ALWAYS_FILLED.includes(kind)) return false
     if (content?.type === 'Provider List') return !content.list?.providers?.length
     const type = content?.list?.type
@@ -24,5 +24,5 @@ export function isFavoritesWatchlistCompletelyEmpty(screenName: string, entries:
   })
 }
 
-export const isDownloadsCompletelyEmpty = (screenName: string, entries: ElementEntries | undefined): boolean =>
-  screenName === ScreenNames.Downloads && !entries?.length
+export const isDownloadsCompletelyEmpty = (screenName: string, elements: readonly ScreenElement[]): boolean =>
+  screenName === ScreenNames.Downloads && elements.length === 0

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
 import { limitRailsForTier } from './railLimit'
 
-const rail = { long_rails: {} }
-const grid = { long_grids: {} }
+const rail = { kind: 'long_rails', styling: {} }
+const grid = { kind: 'long_grids', styling: {} }
 
 test.each([
   [[rail, grid, rail, rail, rail, grid], 50, [rail, grid, rail, grid]],

@@ -1,14 +1,14 @@
 // Limits the number of rails on slow devices.
-import { type ElementEntry, toScreenElement } from '../../base/schemas/descriptor/elements'
+import type { ScreenElement } from '../../base/schemas/descriptor/elements'
 
-const isRail = (entry: ElementEntry) => toScreenElement(entry)?.kind.endsWith('_rails') !== false
+const isRail = ({ kind }: ScreenElement) => kind.endsWith('_rails')
 
 /** Keeps the given percentage of the rails, but at least one. Other elements aren't affected. */
-export function limitRailsForTier<T extends ElementEntry>(entries: readonly T[], percent: number): readonly T[] {
-  if (!Number.isFinite(percent) || percent >= 100) return entries
-  const count = entries.filter(isRail).length
+export function limitRailsForTier<T extends ScreenElement>(elements: T[], percent: number): T[] {
+  if (!Number.isFinite(percent) || percent >= 100) return elements
+  const count = elements.filter(isRail).length
   const limit = Math.max(1, Math.round((count * percent) / 100))
-  if (limit >= count) return entries
+  if (limit >= count) return elements
   let remaining = limit
-  return entries.filter(entry => !isRail(entry) || remaining-- > 0)
+  return elements.filter(element => !isRail(element) || remaining-- > 0)
 }

@@ -1,7 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { stubPlatform } from '../../base/app/deployment/platform.fixture'
-import { coerceDescriptor } from '../../base/schemas/coerceDescriptor'
-import type { ScreenElementEntry } from '../../base/schemas/descriptor'
+import { toScreenElements } from '../../base/schemas/descriptor/elements'
 
 stubPlatform('androidtv')
 const { buildScreenRows } = await import('./rows')
@@ -15,7 +14,7 @@ const entries = [
   { guide_vertical: {} },
   { guide_compact: { _id: 'g1' } },
   { long_rails: { _id: 'r3', type: 'Rails' } },
-] as unknown as ScreenElementEntry[]
+]
 
 const all = ['rectangle_rails-Rails-Content List-Movies-top', 'square_rails-r2', 'guide_compact-g1', 'long_rails-r3']
 
@@ -24,16 +23,18 @@ test.each([
   ['slow devices show fewer rails, but all other elements', 'Home', 30, [all[0], 'guide_compact-g1']],
   ['search results are never limited', 'Search', 30, all],
 ])('%s', (_, screenType, limit, expected) => {
-  expect(buildScreenRows(entries, { ...context, screenType }, limit).map(row => row.key)).toEqual(expected)
+  expect(buildScreenRows(toScreenElements(entries), { ...context, screenType }, limit).map(row => row.key)).toEqual(
+    expected,
+  )
 })
 
 test('a row keeps its key when its index changes', () => {
-  const [, ...others] = buildScreenRows(entries, context, 100).map(row => row.key)
-  expect(buildScreenRows(entries.slice(1), context, 100).map(row => row.key)).toEqual(others)
+  const [, ...others] = buildScreenRows(toScreenElements(entries), context, 100).map(row => row.key)
+  expect(buildScreenRows(toScreenElements(entries.slice(1)), context, 100).map(row => row.key)).toEqual(others)
 })
 
 test('a list that a page contains twice has two rows with different keys', () => {
-  const { screens } = coerceDescriptor({ screens: [{ type: 'Home', content: [entries[0], ...entries] }] })
-  const keys = buildScreenRows(screens![0]!.content!, context, 100).map(row => row.key)
+  const elements = toScreenElements([...entries.slice(0, 1), ...entries])
+  const keys = buildScreenRows(elements, context, 100).map(row => row.key)
   expect(keys).toEqual([all[0], `${all[0]}-1`, ...all.slice(1)])
 })

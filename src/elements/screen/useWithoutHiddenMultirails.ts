@@ -3,7 +3,6 @@ import { useJitteredClock } from '../../base/app/clocks/minuteClock'
 import { useProfileStore } from '../../base/app/stores/profileStore'
 import { viewerKey } from '../../base/app/stores/viewer'
 import type { ScreenDescriptor } from '../../base/schemas/descriptor'
-import { toScreenElement } from '../../base/schemas/descriptor/elements'
 import { isMultirailKey } from '../rails/elements'
 import { isMeantForViewer } from '../rails/items/elementVisibility'
 
@@ -16,10 +15,7 @@ export function useWithoutHiddenMultirails(screen: ScreenDescriptor | undefined)
   const content = screen?.content
   const hiddenIndexes = useJitteredClock(now =>
     (content ?? [])
-      .flatMap((entry, index) => {
-        const element = toScreenElement(entry)
-        return element && isMultirailKey(element.kind) && !isMeantForViewer(element, now) ? index : []
-      })
+      .flatMap((element, index) => (isMultirailKey(element.kind) && !isMeantForViewer(element, now) ? index : []))
       .join(),
   )
   return useMemo(

@@ -38,8 +38,9 @@ test.each([
 })
 
 test('a player has the progress colours of its own screen', () => {
-  const player_video = { override: { progress: { base_color: 'red', show_progress: false } } }
-  appStore.setState({ application: { screens: [{ type: 'Channel Player', content: [{ player_video }] }] } })
+  const styling = { override: { progress: { base_color: 'red', show_progress: false } } }
+  const content = [{ kind: 'player_video', styling }]
+  appStore.setState({ application: { screens: [{ type: 'Channel Player', content }] } })
   expect(useProgressStyles()).toEqual({ base: '#333333', progress: '#ffffff', showProgress: true })
   device.route = 'CatchupTV_Player'
   expect(useProgressStyles()).toEqual({ base: 'red', progress: '#ffffff', showProgress: false })

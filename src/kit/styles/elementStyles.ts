@@ -6,6 +6,7 @@ import { useCurrentScreenName } from '../../base/app/routes/currentScreen'
 import { ScreenNames } from '../../base/app/routes/screenNames'
 import { appStore, useAppStore } from '../../base/app/stores/appStore'
 import type { ThemeDescriptor } from '../../base/schemas/descriptor'
+import { findStyling } from '../../base/schemas/descriptor/elements'
 import type { RailDescriptor } from '../../base/schemas/descriptor/rail'
 import { type ThemeFocusStyle, useFocusStyles } from './focusStyles'
 import { type BoxStyle, type ButtonTextStyle, getGlobalStyles } from './globalStyles'
@@ -86,8 +87,7 @@ const PROGRESS_SCREENS = new Map<string, string | undefined>([
 function playerProgress(route: string): Overrides['progress'] {
   const type = PROGRESS_SCREENS.get(route)
   const screen = type && appStore.getState().application.screens?.find(candidate => candidate.type === type)
-  const player = screen ? screen.content?.[0] : undefined
-  return (player?.player_video ?? player?.player_audio)?.override?.progress
+  return screen ? findStyling(screen.content, 'player_video', 'player_audio')?.override?.progress : undefined
 }
 
 /** `margin` is scaled to the layout, `radius` isn't. */

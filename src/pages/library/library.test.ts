@@ -109,7 +109,7 @@ test("the pills have the styling of the catalogue's first category menu", () => 
   const menu = (_id: string) => ({ menus: { components: { button: { _id } } } })
   const screens = [
     { type: 'Search', header: [menu('search')] },
-    { type: 'Movies', header: [null, {}], content: [menu('films')] },
+    { type: 'Movies', header: [{}], content: [{ kind: 'menus', styling: menu('films').menus }] },
     { type: 'Series', header: [menu('series')] },
   ]
   expect(resolveLibraryMenuStyling(screens as never)?.components?.button?._id).toBe('films')

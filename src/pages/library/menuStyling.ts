@@ -3,6 +3,7 @@ import { LIST_ROUTES } from '../../base/app/routes/contentRoutes'
 import { ScreenNames as S } from '../../base/app/routes/screenNames'
 import { useAppStore } from '../../base/app/stores/appStore'
 import type { AppDescriptor } from '../../base/schemas/descriptor'
+import { findStyling } from '../../base/schemas/descriptor/elements'
 
 const SCREENS_WITH_MENUS: readonly (string | undefined)[] = [...LIST_ROUTES, S.Home, S.Categories, S.Education]
 
@@ -12,8 +13,8 @@ type MenuStyling = { components?: { button?: { _id?: string } } }
 export const resolveLibraryMenuStyling = (screens: AppDescriptor['screens'] = []): MenuStyling | undefined =>
   screens
     .filter(screen => SCREENS_WITH_MENUS.includes(screen.type))
-    .flatMap(({ header, content }) => [...(header ?? []), ...(content ?? [])])
-    .flatMap(entry => (entry && 'menus' in entry ? [entry.menus as MenuStyling] : []))[0]
+    .flatMap(({ header, content }) => [...(header ?? []).map(({ menus }) => menus), findStyling(content, 'menus')])
+    .find(Boolean)
 
 export function usePillStyleId(): string | undefined {
   const screens = useAppStore(state => state.application.screens)

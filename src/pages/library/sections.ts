@@ -8,7 +8,7 @@ import { appStore } from '../../base/app/stores/appStore'
 import { profileStore } from '../../base/app/stores/profileStore'
 import { getTranslation } from '../../base/app/texts/texts'
 import type { ContentItem } from '../../base/schemas/contentItem'
-import type { ElementEntry } from '../../base/schemas/descriptor/elements'
+import type { ScreenElement } from '../../base/schemas/descriptor/elements'
 import type { RailDescriptor } from '../../base/schemas/descriptor/rail'
 import { ON_PAGE_COLOR } from '../../kit/styles/pageColors'
 import { checkIfAccessToContent } from '../../services/content/catalogue/menus'
@@ -21,7 +21,7 @@ import { createVisibilityFilter } from '../../services/content/visibleItems'
 import { isMenuBackedSectionAllowed } from '../../services/menus/availability'
 
 export type Section = 'all' | 'favorites' | 'watchlist' | 'downloads' | 'recordings' | 'playlists' | 'searches'
-export type SectionGroup = { section: Section; elements: readonly ElementEntry[] }
+export type SectionGroup = { section: Section; elements: readonly ScreenElement[] }
 export type GridType = 'Rectangle' | 'Square' | 'Widescreen'
 export type LibraryType = { type: string; gridType: GridType }
 
@@ -71,7 +71,8 @@ export const getLibrarySectionGroups = (): SectionGroup[] =>
     .map(section => ({
       section,
       elements: (section === 'recordings' ? ['Recordings'] : knownTypes()).map(type => ({
-        [`${getGridTypeForContentType(type).toLowerCase()}_rails`]: buildLibraryRailStyling(section, type),
+        kind: `${getGridTypeForContentType(type).toLowerCase()}_rails`,
+        styling: buildLibraryRailStyling(section, type),
       })),
     }))
 

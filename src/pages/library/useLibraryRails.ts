@@ -1,7 +1,7 @@
 // Selects the rails of the library: one for each section and content type that has items.
 import { useCallback, useMemo, useState } from 'react'
 import { useStickyPerfFlags } from '../../base/app/performance/performanceFlags'
-import { type ElementEntry, toScreenElement } from '../../base/schemas/descriptor/elements'
+import type { ScreenElement } from '../../base/schemas/descriptor/elements'
 import type { RailDescriptor } from '../../base/schemas/descriptor/rail'
 import { RailTypesToFilter, resolveComponentType } from '../../elements/rails/elements'
 import { useFilter } from '../../elements/rails/items/useFilter'
@@ -28,9 +28,9 @@ export function useLibraryRails(groups: readonly SectionGroup[]) {
     () =>
       groups.flatMap(({ section }) =>
         limitRailsForTier(
-          filteredElements.filter(entry => toScreenElement(entry)?.styling._id?.startsWith(`${section}-`)),
+          filteredElements.filter(({ styling }) => styling._id?.startsWith(`${section}-`)),
           railLimitPct,
-        ).map(entry => railOf(entry, section)),
+        ).map(element => railOf(element, section)),
       ),
     [filteredElements, groups, railLimitPct],
   )
@@ -49,13 +49,9 @@ export function useLibraryRails(groups: readonly SectionGroup[]) {
 const railTypeOf = (kind: string) => RailTypesToFilter[kind] ?? 'Widescreen'
 
 /** Reels are for phones only: on other devices, the arrow keys would search for a rail that isn't rendered. */
-function isSupported(entry: ElementEntry): boolean {
-  const { kind, styling } = toScreenElement(entry)!
-  return isRailSupported(railTypeOf(kind), styling)
-}
+const isSupported = ({ kind, styling }: ScreenElement) => isRailSupported(railTypeOf(kind), styling)
 
-function railOf(entry: ElementEntry, section: Section): LibraryRail {
-  const { kind, styling } = toScreenElement(entry)!
+function railOf({ kind, styling }: ScreenElement, section: Section): LibraryRail {
   const id = `${section}:${styling.content?.list?.type}`
   const railType = railTypeOf(kind)
   return { id, section, styling, railType, componentType: resolveComponentType(kind) }

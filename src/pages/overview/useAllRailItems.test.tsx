@@ -6,7 +6,6 @@ import { Navigation } from '../../base/app/routes/navigation'
 import { appStore } from '../../base/app/stores/appStore'
 import { contentStore } from '../../base/app/stores/contentStore'
 import { type FullProfile, profileStore } from '../../base/app/stores/profileStore'
-import { toScreenElements } from '../../base/schemas/descriptor/elements'
 import type { RailDescriptor } from '../../base/schemas/descriptor/rail'
 import { getTitle } from '../../elements/rails/frame/railHeaderLines'
 import { withListType } from '../../elements/rails/multirail/categoryRows'
@@ -32,9 +31,8 @@ beforeEach(() => {
     { type: 'Movies', content: [{ widescreen_multi_rails: categories }] },
     { type: 'Movie', content: [{ widescreen_rails: favourites }] },
   ]
-  appStore.setState(({ application }) => ({
-    application: { ...application, screens, settings: { enable_favorites: true } } as never,
-  }))
+  const { application, setApplication } = appStore.getState()
+  setApplication({ ...application, screens, settings: { enable_favorites: true } })
   const all = { category_id: 'all', items: ['m1', 'm2', 'm3'].map(film) }
   contentStore
     .getState()
@@ -78,7 +76,7 @@ test('of several rails with the same list, the page shows the one that was press
   const titles = ['Top picks', 'Watch on the go', 'Seen by all']
   const content = titles.map(title => ({ widescreen_rails: named(title) }))
   appStore.getState().setApplication({ ...appStore.getState().application, screens: [{ type: 'Home', content }] })
-  const rails = toScreenElements(findScreen(appStore.getState().application, 'Home')?.content)
+  const rails = findScreen(appStore.getState().application, 'Home')!.content!
   for (const [index, { styling }] of rails.entries()) {
     await openOverview({ screen: 'Home' }, styling)
     expect(getTitle(shown.rail)).toBe(titles[index])

@@ -1,8 +1,7 @@
 // Loads all items of a rail in the same way as the rail itself.
 import { useMemo, useState } from 'react'
 import { searchStore } from '../../base/app/stores/searchStore'
-import type { ScreenElementEntry } from '../../base/schemas/descriptor'
-import { type ScreenElement, toScreenElement } from '../../base/schemas/descriptor/elements'
+import type { ScreenElement } from '../../base/schemas/descriptor/elements'
 import { RailTypesToFilter } from '../../elements/rails/elements'
 import { isRealContent } from '../../elements/rails/items/entries'
 import { useFilter } from '../../elements/rails/items/useFilter'
@@ -15,7 +14,7 @@ import { useSearchSelector } from '../../services/content/catalogue/search/useSe
 import { useContributorContent } from '../../services/details/useContributorContent'
 
 /** Used for a rail that the operator has removed. */
-const REMOVED_RAIL = { kind: '', styling: {} } as ScreenElement
+const REMOVED_RAIL: ScreenElement = { kind: '', styling: {} }
 
 const isSearching = () => searchStore.getState().searchLoading
 
@@ -23,12 +22,9 @@ export function useAllRailItems({ category: key, contentId, query, person, ...lo
   const [{ kind, styling }] = useState(() => findElementAt(location) ?? REMOVED_RAIL)
   const category = useCategoryRows(key ? (location.screen ?? '') : '', styling).find(row => row.key === key)
   // The rail's scheduled time may end while the viewer looks through the page, so the schedule is ignored.
-  const elements = useMemo(
-    () => [{ [kind]: { ...styling, scheduler: undefined } } as ScreenElementEntry],
-    [kind, styling],
-  )
+  const elements = useMemo(() => [{ kind, styling: { ...styling, scheduler: undefined } }], [kind, styling])
   const { filteredElements, hasResolved } = useFilter(elements, contentId)
-  const rail = toScreenElement(filteredElements[0])?.styling ?? styling
+  const rail = filteredElements[0]?.styling ?? styling
   const railType = RailTypesToFilter[kind] ?? ''
   const entries = useRailEntries({ styling: rail, railType, railData: rail.data as object[] | undefined, contentId })
   const items = useMemo(

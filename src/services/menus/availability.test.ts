@@ -7,7 +7,7 @@ const { isMenuItemAvailable } = await import('./availability')
 const { appStore } = await import('../../base/app/stores/appStore')
 vi.unstubAllGlobals()
 
-appStore.setState({ application: { screens: [{ type: 'Shop', content: [{ webview: {} }] }] } as never })
+appStore.setState({ application: { screens: [{ type: 'Shop', content: [{ kind: 'webview' }] }] } as never })
 
 const usual: MenuContext = {
   userId: 'anna',

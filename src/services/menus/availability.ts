@@ -34,7 +34,7 @@ const checkIfMenuHasWebview = (menu: string): boolean =>
   appStore
     .getState()
     .application.screens?.find(screen => screen.type === menu)
-    ?.content?.some(entry => entry && 'webview' in entry) ?? false
+    ?.content?.some(({ kind }) => kind === 'webview') ?? false
 
 export function isMenuItemAvailable(menu: string, context: MenuContext): boolean {
   if (context.hiddenMenuNames.has(menu)) return false

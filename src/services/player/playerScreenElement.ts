@@ -1,28 +1,26 @@
 import { findContentAdapter } from '../../base/app/items/contentAdapters'
 import { findScreen } from '../../base/app/routes/currentScreen'
 import { appStore } from '../../base/app/stores/appStore'
-import { toScreenElements } from '../../base/schemas/descriptor/elements'
+import { findStyling } from '../../base/schemas/descriptor/elements'
 import type { PlayerDescriptor } from '../../base/schemas/descriptor/player'
 
-const PLAYER_KINDS = ['player_video', 'player_audio', 'player_rss', 'player_video_vertical']
-const AUDIO_KINDS = ['player_audio']
+const PLAYER_KINDS = ['player_video', 'player_audio', 'player_rss', 'player_video_vertical'] as const
 
 /** The descriptor's styling for the player of a content type. */
 export function getPlayerScreenElement(type: string): PlayerDescriptor | undefined {
   // Viewers' playlists have no adapter. Their screen contains an audio and a video player, and this type stands for the
   // audio player.
   if (type === 'Playlist')
-    return findPlayerStyling('Playlist Player', AUDIO_KINDS) ?? findPlayerStyling('Audio Player', AUDIO_KINDS)
+    return findPlayerStyling('Playlist Player', 'player_audio') ?? findPlayerStyling('Audio Player', 'player_audio')
   const screenType = findContentAdapter(type)?.uiConfig.playerScreenType
-  return screenType === undefined ? undefined : findPlayerStyling(screenType, PLAYER_KINDS)
+  return screenType === undefined ? undefined : findPlayerStyling(screenType, ...PLAYER_KINDS)
 }
 
 /** The styling for a viewer's video playlist, which all its titles share whatever their type. */
-export const getVideoPlaylistElement = () => findPlayerStyling('Playlist Player', ['player_video'])
+export const getVideoPlaylistElement = () => findPlayerStyling('Playlist Player', 'player_video')
 
-function findPlayerStyling(screenType: string, kinds: string[]): PlayerDescriptor | undefined {
-  const screen = findScreen(appStore.getState().application, screenType)
-  return toScreenElements(screen?.content).find(({ kind }) => kinds.includes(kind))?.styling as
-    | PlayerDescriptor
-    | undefined
-}
+const findPlayerStyling = (
+  screenType: string,
+  ...kinds: (typeof PLAYER_KINDS)[number][]
+): PlayerDescriptor | undefined =>
+  findStyling(findScreen(appStore.getState().application, screenType)?.content, ...kinds)

@@ -58,7 +58,7 @@ export const appStore = createStore<AppState>((set, get) => ({
   faqCache: { language: null, categories: null },
 
   setApplication: received => {
-    const descriptor = applyOverrides(coerceDescriptor(received))
+    const descriptor = coerceDescriptor(applyOverrides(received))
     const theme = descriptor.theme
     const images = { ...theme?.images, radius: theme?.images?.radius ?? 0 }
     const languagesWithName = descriptor.settings?.languages?.filter(({ name }) => name)

@@ -1,7 +1,6 @@
-// Reads the elements of a descriptor's screen. The first key of an entry is the kind of the element, and its value the
-// element's styling.
-import type { ScreenElementEntry } from '../descriptor'
+// The elements of a screen's content, as the application uses them.
 import { isPlainObject } from '../values'
+import type { ScreenElementEntry } from './entries'
 import type { RailDescriptor } from './rail'
 
 /**
@@ -9,19 +8,31 @@ import type { RailDescriptor } from './rail'
  */
 export type ElementStyling = RailDescriptor
 
+/** `kind` is the element's key in the operator's descriptor, such as "square_rails". */
 export type ScreenElement = { kind: string; styling: ElementStyling }
 
-/** Descriptors may contain empty entries. */
+/** An entry of a screen's hero list. Descriptors may contain empty entries. */
 export type ElementEntry = ScreenElementEntry | null | undefined
 export type ElementEntries = readonly ElementEntry[]
 
-export function toScreenElement(entry: ElementEntry): ScreenElement | undefined {
-  const [named] = Object.entries(entry ?? {})
-  return named && { kind: named[0], styling: (named[1] ?? {}) as ElementStyling }
-}
+/**
+ * Converts the entries of a received descriptor, whose first key is the kind of the element. Entries without settings
+ * are left out, and elements that were converted before stay as they are.
+ */
+export const toScreenElements = (entries: readonly object[]): ScreenElement[] =>
+  withUniqueIds(
+    entries.flatMap(entry => {
+      if ('styling' in entry) return entry as ScreenElement
+      const [kind, styling] = Object.entries(entry)[0] ?? []
+      return kind && isPlainObject(styling) ? { kind, styling } : []
+    }),
+  )
 
-export const toScreenElements = (entries: ElementEntries | undefined): ScreenElement[] =>
-  (entries ?? []).flatMap(entry => toScreenElement(entry) ?? [])
+/** The settings of the first element of one of these kinds. */
+export const findStyling = <Kind extends keyof ScreenElementEntry>(
+  elements: readonly ScreenElement[] | undefined,
+  ...kinds: Kind[]
+) => elements?.find(({ kind }) => kinds.includes(kind as Kind))?.styling as ScreenElementEntry[Kind]
 
 /**
  * Identifies an element even if it moves on its page or the page is reloaded. The schedule is included, because a page
@@ -35,24 +46,12 @@ export function getNestedRailIdentifier({ _id, type, content, texts, scheduler }
 }
 
 /** Gives an id to each element that would otherwise be taken for an earlier one, such as a second rail of a list. */
-export function withUniqueIds(entries: ElementEntries): ElementEntries {
-  const identifiers = entries.map(entry => getNestedRailIdentifier(toScreenElement(entry)?.styling ?? {}))
-  const ids = numberDuplicateNames(identifiers)
-  const isRepeated = (_: unknown, index: number) => ids[index] !== identifiers[index]
-  if (!entries.some(isRepeated)) return entries
-  return entries.map((entry, index) => {
-    const [kind = '', styling] = Object.entries(entry ?? {})[0] ?? []
-    if (!isRepeated(entry, index) || !isPlainObject(styling)) return entry
-    return { ...entry, [kind]: { ...styling, _id: ids[index] } } as ScreenElementEntry
-  })
-}
-
-/** Makes names unique: a repeated name gets a number. */
-function numberDuplicateNames(names: readonly string[]): string[] {
+function withUniqueIds(elements: ScreenElement[]): ScreenElement[] {
   const counts = new Map<string, number>()
-  return names.map(name => {
-    const count = counts.get(name) ?? 0
-    counts.set(name, count + 1)
-    return count ? `${name}-${count}` : name
+  return elements.map(element => {
+    const identifier = getNestedRailIdentifier(element.styling)
+    const count = counts.get(identifier) ?? 0
+    counts.set(identifier, count + 1)
+    return count ? { ...element, styling: { ...element.styling, _id: `${identifier}-${count}` } } : element
   })
 }

@@ -95,4 +95,4 @@ export const ScreenSchema = z.strictObject({ type: ScreenTypeSchema, ...lists })
 /** A screen with a name that the operator has chosen. */
 export const ExtraScreenSchema = z.strictObject({ type: text, ...lists })
 
-export type ScreenDescriptor = Received<z.infer<typeof ExtraScreenSchema>>
+export type ReceivedScreen = Received<z.infer<typeof ExtraScreenSchema>>

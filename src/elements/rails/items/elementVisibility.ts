@@ -5,7 +5,7 @@ import { profileAgeGroup } from '../../../base/app/items/ageRating'
 import { getContentAdapter, hasContentAdapter } from '../../../base/app/items/contentAdapters'
 import { type AdDates, isAdActive, isScheduleActive } from '../../../base/app/items/schedule'
 import { isFeatureEnabled } from '../../../base/app/operator/features'
-import { type ElementEntries, type ScreenElement, toScreenElements } from '../../../base/schemas/descriptor/elements'
+import type { ScreenElement } from '../../../base/schemas/descriptor/elements'
 import type { RailDescriptor } from '../../../base/schemas/descriptor/rail'
 import { isFetchedPromotion } from '../../../services/commerce/promotions'
 import { isMixedListType, subItemListParentType } from '../../../services/content/catalogue/contentLists'
@@ -77,10 +77,8 @@ function isScheduledNow({ kind, styling }: ScreenElement, now: number): boolean 
 }
 
 /** Returns a string that changes when the schedule of an element begins or ends. */
-export const scheduleSignature = (elements: ElementEntries, now: number): string =>
-  toScreenElements(elements)
-    .map(element => Number(isScheduledNow(element, now)))
-    .join('')
+export const scheduleSignature = (elements: readonly ScreenElement[], now: number): string =>
+  elements.map(element => Number(isScheduledNow(element, now))).join('')
 
 /** Whether an element has something to show, after its data has loaded. */
 export function hasContentToShow({ kind, styling }: ScreenElement, screenName: string): boolean {

@@ -1,8 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { OFFLINE_FALLBACK_MS, REQUEST_TIMEOUT_MS } from '../../../base/app/constants'
 import { appStore } from '../../../base/app/stores/appStore'
-import type { ScreenElementEntry } from '../../../base/schemas/descriptor'
-import { toScreenElements } from '../../../base/schemas/descriptor/elements'
+import type { ScreenElement } from '../../../base/schemas/descriptor/elements'
 import type { RailDescriptor } from '../../../base/schemas/descriptor/rail'
 import { PENDING_ENTRIES } from './entries'
 import { IN_ORDER_TIMEOUT_MS, type LoadedScreen, ScreenLoader } from './screenLoader'
@@ -38,7 +37,7 @@ vi.mock('../../../services/commerce/promotions', async original => ({
 }))
 
 const rail = (_id: string, type = 'Content List') =>
-  ({ square_rails: { _id, content: { type, list: { type: 'Movies' } } } }) as ScreenElementEntry
+  ({ kind: 'square_rails', styling: { _id, content: { type, list: { type: 'Movies' } } } }) as ScreenElement
 const rails = ['a', 'b', 'c'].map(id => rail(id))
 const asViewer = { isReview: false, menus: [{ name: 'Movies' }], now: 0, contentId: '', downloads: [] }
 
@@ -47,7 +46,7 @@ const start = (loader: ScreenLoader, entries = rails, screenName = 'Home', visit
   loader.start(entries, { ...asViewer, screenName, visit, dataVersion }, now => {
     filled = now
   })
-const shown = () => toScreenElements(filled.filteredElements).map(({ styling }) => styling._id)
+const shown = () => filled.filteredElements.map(({ styling }) => styling._id)
 async function respond(...ids: string[]) {
   for (const id of ids) requests.get(id)?.resolve({ data: [{ _id: `in ${id}` }] })
   await vi.advanceTimersByTimeAsync(0)
@@ -79,7 +78,7 @@ test('on touch devices, a slow rail has its space reserved until it turns out to
   await respond('c')
   expect(shown()).toEqual([])
   await vi.advanceTimersByTimeAsync(IN_ORDER_TIMEOUT_MS)
-  const items = () => toScreenElements(filled.filteredElements).map(({ styling }) => styling.data)
+  const items = () => filled.filteredElements.map(({ styling }) => styling.data)
   expect([shown(), filled.hasResolved]).toEqual([['a', 'b', 'c'], false])
   expect(items()).toEqual([PENDING_ENTRIES, PENDING_ENTRIES, [{ _id: 'in c' }]])
   requests.get('a')?.resolve({ data: [] })
@@ -99,7 +98,7 @@ test('a rail that fails or never responds is left out', async () => {
 })
 
 test('lists that take longer still fill a page that would be empty', async () => {
-  const billboard = { castoolaads: { _id: 'ad' } } as ScreenElementEntry
+  const billboard: ScreenElement = { kind: 'castoolaads', styling: { _id: 'ad' } }
   start(new ScreenLoader(), [billboard, rail('taste', 'Recommended'), ...rails])
   promotions.get('castoolaads')?.respond({ creatives: [] })
   await respond('taste')
@@ -178,7 +177,7 @@ test.each([
 })
 
 test("a page doesn't wait for promotions, except briefly for one at its top", async () => {
-  const billboard = { castoolaads: { _id: 'ad' } } as ScreenElementEntry
+  const billboard: ScreenElement = { kind: 'castoolaads', styling: { _id: 'ad' } }
   start(new ScreenLoader(), [rail('a'), billboard, rail('b')])
   await respond('a', 'b')
   expect([shown(), filled.hasResolved]).toEqual([['a', 'b'], true])
@@ -206,11 +205,11 @@ test.each([
     ['a', undefined, 'b'],
   ],
   [
-    [rail('a'), rail('b'), { subscriber_message: { _id: 'own' } }, { subscriber_message: { _id: 'again' } }],
+    [rail('a'), rail('b'), ...['own', 'again'].map(_id => ({ kind: 'subscriber_message', styling: { _id } }))],
     ['a', 'b', 'own'],
   ],
-])("the operator's message appears on Home once", async (entries, expected) => {
-  start(new ScreenLoader(), entries as ScreenElementEntry[])
+])("the operator's message appears on Home once", async (elements, expected) => {
+  start(new ScreenLoader(), elements)
   promotions.get('subscriber_message')?.respond({ subject: 'Soon' })
   await respond('a', 'b')
   expect(shown()).toEqual(expected)

@@ -4,13 +4,7 @@ import { awakeTimeMs } from '../../../base/app/clocks/deviceClock'
 import { OFFLINE_FALLBACK_MS, REQUEST_TIMEOUT_MS } from '../../../base/app/constants'
 import { isHandheld } from '../../../base/app/device/platform'
 import { ScreenNames } from '../../../base/app/routes/screenNames'
-import type { ScreenElementEntry } from '../../../base/schemas/descriptor'
-import {
-  type ElementEntries,
-  type ElementEntry,
-  type ScreenElement,
-  toScreenElement,
-} from '../../../base/schemas/descriptor/elements'
+import type { ScreenElement } from '../../../base/schemas/descriptor/elements'
 import { fetchPromotion, isAd, isFetchedPromotion } from '../../../services/commerce/promotions'
 import { onListsLoadedLate } from '../../../services/content/catalogue/listFile'
 import {
@@ -28,7 +22,7 @@ import { type RailPageContext, resolveRail } from './resolveRail'
 export const IN_ORDER_TIMEOUT_MS = 400
 
 /** `hasResolved`: every element has had its first response. Promotions may still arrive. */
-export type LoadedScreen = { filteredElements: readonly ScreenElementEntry[]; hasResolved: boolean }
+export type LoadedScreen = { filteredElements: readonly ScreenElement[]; hasResolved: boolean }
 
 /**
  * `visit` changes each time the viewer returns to the page. `dataVersion` is a new object whenever the rails' data may
@@ -37,14 +31,14 @@ export type LoadedScreen = { filteredElements: readonly ScreenElementEntry[]; ha
 type Page = VisibilityContext & RailPageContext & { visit: number; dataVersion?: object }
 type ElementResponse = { data?: unknown; dynamicTitle?: string }
 /** An element with its last response. */
-type LoadedElement = ScreenElement & { entry: ScreenElementEntry; response: ElementResponse }
+type LoadedElement = ScreenElement & { response: ElementResponse }
 
-const SUBSCRIBER_MESSAGE: ScreenElementEntry = { subscriber_message: {} }
+const SUBSCRIBER_MESSAGE: ScreenElement = { kind: 'subscriber_message', styling: {} }
 
 export class ScreenLoader {
   // The descriptor is shared by all viewers, so responses are never written into it.
-  #loaded = new WeakMap<ScreenElementEntry, LoadedElement>()
-  #loadedFor = new WeakMap<ScreenElementEntry, object | undefined>()
+  #loaded = new WeakMap<ScreenElement, LoadedElement>()
+  #loadedFor = new WeakMap<ScreenElement, object | undefined>()
   #isShowing = false
   /** The visit for which the ads were loaded. */
   #adsVisit = 0
@@ -53,14 +47,10 @@ export class ScreenLoader {
    * Loads all elements, or with an unchanged `dataVersion` only those without a response, while earlier data stays
    * visible. Returns a function that stops loading.
    */
-  start(entries: ElementEntries, page: Page, show: (filled: LoadedScreen) => void): () => void {
-    const elements = withMessage(entries, page).flatMap(entry => {
-      // An entry may have a kind, but no record.
-      const element = Object.values(entry ?? {})[0] ? toScreenElement(entry) : undefined
-      return entry && element && isElementAllowed(element, page) ? { entry, element } : []
-    })
-    const pending = new Map<ScreenElementEntry, ScreenElement>()
-    const placeholders = new Map<ScreenElementEntry, LoadedElement>()
+  start(screen: readonly ScreenElement[], page: Page, show: (filled: LoadedScreen) => void): () => void {
+    const elements = withMessage(screen, page).filter(element => isElementAllowed(element, page))
+    const pending = new Set<ScreenElement>()
+    const placeholders = new Map<ScreenElement, LoadedElement>()
     const wasShowing = this.#isShowing
     let keepsOrder = true
     let isEmpty = true
@@ -69,20 +59,19 @@ export class ScreenLoader {
     const isSameVisit = this.#adsVisit === page.visit
 
     // Elements wait for promotions only at the top of a page, where a late promotion would push them down.
-    const firstOther = elements.findIndex(({ element }) => !isFetchedPromotion(element.kind))
+    const firstOther = elements.findIndex(({ kind }) => !isFetchedPromotion(kind))
     const isAtTop = (index: number) => firstOther < 0 || index < firstOther
 
     const update = () => {
-      const known = elements.map(({ entry }) => this.#loaded.get(entry))
+      const known = elements.map(element => this.#loaded.get(element))
       const firstMissing = known.findIndex(
-        (element, index) =>
-          !element && ((keepsOrder && isAtTop(index)) || !isFetchedPromotion(elements[index]!.element.kind)),
+        (element, index) => !element && ((keepsOrder && isAtTop(index)) || !isFetchedPromotion(elements[index]!.kind)),
       )
       // At first, only the elements above the first missing one are shown. A page that is already visible doesn't
       // change during that time, because it would shrink to these elements.
       if (keepsOrder && firstMissing >= 0 && wasShowing) return
       const withPlaceholders = isHandheld()
-        ? elements.map(({ entry }, index) => known[index] ?? placeholders.get(entry))
+        ? elements.map((element, index) => known[index] ?? placeholders.get(element))
         : known
       const shown = (keepsOrder && firstMissing >= 0 ? known.slice(0, firstMissing) : withPlaceholders).filter(
         (element): element is LoadedElement => element !== undefined && hasContentToShow(element, page.screenName),
@@ -90,44 +79,41 @@ export class ScreenLoader {
       this.#isShowing = shown.length > 0
       isEmpty = !shown.some(isFilledOperatorRail)
       const mayStillFill = isEmpty && hasFailed && awakeTimeMs() - startedAt < OFFLINE_FALLBACK_MS
-      const filteredElements = sortElements(shown, page.screenName).map(({ entry }) => entry)
-      show({ filteredElements, hasResolved: firstMissing < 0 && !mayStillFill })
+      show({ filteredElements: sortElements(shown, page.screenName), hasResolved: firstMissing < 0 && !mayStillFill })
     }
-    const receive = (entry: ScreenElementEntry, response: ElementResponse | undefined) => {
-      const element = pending.get(entry)
-      if (!element) return
-      pending.delete(entry)
+    const receive = (element: ScreenElement, response: ElementResponse | undefined) => {
+      if (!pending.delete(element)) return
       if (isAd(element.kind)) this.#adsVisit = page.visit
-      if (response) this.#loadedFor.set(entry, page.dataVersion)
+      if (response) this.#loadedFor.set(element, page.dataVersion)
       else hasFailed = true
       // After a failure, a rail keeps its earlier data or is empty. A response without data counts as a failure too,
       // because some sources send it when there is no connection.
       const hasNoData = !response || (!response.data && isPreloadedRailKey(element.kind))
-      this.#store(entry, element, (hasNoData && this.#loaded.get(entry)?.response) || response || failureOf(element))
+      this.#store(element, (hasNoData && this.#loaded.get(element)?.response) || response || failureOf(element))
       update()
     }
 
-    const load = (entry: ScreenElementEntry, element: ScreenElement) => {
-      if (isSameVisit && isAd(element.kind) && this.#loaded.get(entry)?.response.data) return
+    const load = (element: ScreenElement) => {
+      if (isSameVisit && isAd(element.kind) && this.#loaded.get(element)?.response.data) return
       const request = fetchElement(element, page)
-      if (!request) this.#store(entry, element, {})
+      if (!request) this.#store(element, {})
       else {
-        pending.set(entry, element)
-        if (reservesSpace(element, page)) placeholders.set(entry, withResponse(element, { data: PENDING_ENTRIES }))
+        pending.add(element)
+        if (reservesSpace(element, page)) placeholders.set(element, withResponse(element, { data: PENDING_ENTRIES }))
       }
       request?.then(
-        response => receive(entry, response),
-        () => receive(entry, undefined),
+        response => receive(element, response),
+        () => receive(element, undefined),
       )
     }
-    for (const { entry, element } of elements) {
-      if (!page.dataVersion || this.#loadedFor.get(entry) !== page.dataVersion) load(entry, element)
+    for (const element of elements) {
+      if (!page.dataVersion || this.#loadedFor.get(element) !== page.dataVersion) load(element)
     }
     // After a failure, an empty page still counts as loading until this timeout, because missing lists of the catalogue
     // may load late.
     const recoveryTimeout = setTimeout(update, OFFLINE_FALLBACK_MS)
     const stopListening = onListsLoadedLate(() => {
-      if (isEmpty) for (const { entry, element } of elements) if (isPreloadedRailKey(element.kind)) load(entry, element)
+      if (isEmpty) for (const element of elements) if (isPreloadedRailKey(element.kind)) load(element)
     })
     const orderTimeout = setTimeout(() => {
       keepsOrder = false
@@ -135,7 +121,7 @@ export class ScreenLoader {
     }, IN_ORDER_TIMEOUT_MS)
     // Elements that haven't responded within this time count as failed. An empty page keeps waiting for them.
     const failureInterval = setInterval(() => {
-      if (!isEmpty) for (const entry of [...pending.keys()]) receive(entry, undefined)
+      if (!isEmpty) for (const element of [...pending]) receive(element, undefined)
       if (pending.size === 0) clearInterval(failureInterval)
     }, REQUEST_TIMEOUT_MS)
 
@@ -150,17 +136,18 @@ export class ScreenLoader {
   }
 
   /** An unchanged response keeps the element's object, so that it doesn't re-render. */
-  #store(source: ScreenElementEntry, element: ScreenElement, response: ElementResponse): void {
-    const before = this.#loaded.get(source)?.response
+  #store(element: ScreenElement, response: ElementResponse): void {
+    const before = this.#loaded.get(element)?.response
     if (before && before.dynamicTitle === response.dynamicTitle && isSameData(before.data, response.data)) return
-    this.#loaded.set(source, withResponse(element, response))
+    this.#loaded.set(element, withResponse(element, response))
   }
 }
 
-function withResponse({ kind, styling: givenStyling }: ScreenElement, response: ElementResponse): LoadedElement {
-  const styling = { ...givenStyling, ...response } as ScreenElement['styling']
-  return { kind, styling, response, entry: { [kind]: styling } }
-}
+const withResponse = ({ kind, styling }: ScreenElement, response: ElementResponse): LoadedElement => ({
+  kind,
+  styling: { ...styling, ...response } as ScreenElement['styling'],
+  response,
+})
 
 /**
  * Whether the element is a rail with items of the operator. Without any, a page counts as empty, even if it has the
@@ -177,14 +164,14 @@ const reservesSpace = ({ kind }: ScreenElement, { screenName }: Page) =>
   isPreloadedRailKey(kind) && kind !== 'grid_list_rails' && !isSavedListScreen(screenName)
 
 /** A page shows the operator's message once. On Home it is below the first element, unless the descriptor places it. */
-function withMessage(entries: ElementEntries, { screenName, isReview }: Page): ElementEntries {
-  const messageIndex = entries.findIndex(isMessage)
-  if (messageIndex >= 0) return entries.filter((entry, index) => index === messageIndex || !isMessage(entry))
-  if (screenName !== ScreenNames.Home || isReview) return entries
-  return [...entries.slice(0, 1), SUBSCRIBER_MESSAGE, ...entries.slice(1)]
+function withMessage(elements: readonly ScreenElement[], { screenName, isReview }: Page): readonly ScreenElement[] {
+  const message = elements.find(isMessage)
+  if (message) return elements.filter(element => element === message || !isMessage(element))
+  if (screenName !== ScreenNames.Home || isReview) return elements
+  return [...elements.slice(0, 1), SUBSCRIBER_MESSAGE, ...elements.slice(1)]
 }
 
-const isMessage = (entry: ElementEntry) => toScreenElement(entry)?.kind === 'subscriber_message'
+const isMessage = ({ kind }: ScreenElement) => kind === SUBSCRIBER_MESSAGE.kind
 
 /** Returns undefined for an element whose data isn't loaded by the page. */
 function fetchElement({ kind, styling }: ScreenElement, page: Page): Promise<ElementResponse> | undefined {

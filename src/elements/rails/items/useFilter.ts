@@ -10,7 +10,7 @@ import { useAuthStore } from '../../../base/app/stores/authStore'
 import { useContentStore } from '../../../base/app/stores/contentStore'
 import { useProfileStore } from '../../../base/app/stores/profileStore'
 import { viewerKey } from '../../../base/app/stores/viewer'
-import type { ElementEntries } from '../../../base/schemas/descriptor/elements'
+import type { ScreenElement } from '../../../base/schemas/descriptor/elements'
 import { useDownloads } from '../../../services/downloads/useDownloads'
 import { isReviewAccount } from '../../../services/menus/availability'
 import { scheduleSignature } from './elementVisibility'
@@ -19,7 +19,7 @@ import { type LoadedScreen, ScreenLoader } from './screenLoader'
 const NOTHING_YET: LoadedScreen = { filteredElements: [], hasResolved: false }
 
 /** `contentId` is the item that the page is about. A new `refreshNonce` reloads all items. */
-export function useFilter(elements: ElementEntries, contentId = '', refreshNonce = 0): LoadedScreen {
+export function useFilter(elements: readonly ScreenElement[], contentId = '', refreshNonce = 0): LoadedScreen {
   const screenName = useCurrentScreenName()
   const userId = useAuthStore(state => state.userId)
   const viewer = useProfileStore(viewerKey)

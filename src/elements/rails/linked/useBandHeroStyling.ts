@@ -1,6 +1,5 @@
 import { findScreen, useCurrentScreenType } from '../../../base/app/routes/currentScreen'
 import { useAppStore } from '../../../base/app/stores/appStore'
-import { toScreenElements } from '../../../base/schemas/descriptor/elements'
 import type { RowStyling } from '../../tiles/meta/rowProps'
 import { isMultirailKey } from '../elements'
 
@@ -12,7 +11,7 @@ export function useBandHeroStyling(): RowStyling | undefined {
   const type = useCurrentScreenType()
   return useAppStore(({ application }) => {
     const { hero, content } = findScreen(application, type) ?? {}
-    const element = toScreenElements(hero)[0] ?? toScreenElements(content).find(({ kind }) => isMultirailKey(kind))
-    return element?.styling
+    const [heroStyling] = Object.values(hero?.[0] ?? {}) as RowStyling[]
+    return heroStyling ?? content?.find(({ kind }) => isMultirailKey(kind))?.styling
   })
 }

@@ -1,11 +1,11 @@
 // A page whose rails are the categories of a type, below its hero. On a television it can have a link preview, which
 // shows the focused item.
-import { useLayoutEffect, useRef, useState } from 'react'
+import { useCallback, useLayoutEffect, useRef, useState } from 'react'
 import { isTV } from '../../../base/app/device/platform'
 import { getRealHeight } from '../../../base/app/layout/sizes'
 import { useRoute } from '../../../base/app/routes/page'
 import { scrollTracker } from '../../../base/app/routes/scrollTracker'
-import { type ElementEntries, toScreenElements } from '../../../base/schemas/descriptor/elements'
+import type { ElementEntries, ScreenElement } from '../../../base/schemas/descriptor/elements'
 import type { RailDescriptor } from '../../../base/schemas/descriptor/rail'
 import { GradientOverlay } from '../../../kit/components/gradients/GradientOverlay'
 import { View } from '../../../kit/focus/primitives'
@@ -20,7 +20,7 @@ import { FOCUS_DEBOUNCE_MS, useLinkPreview } from '../linked/useLinkPreview'
 import { rowFocusKey } from '../rowFocus'
 import { Multirail, type RequestedCategory } from './Multirail'
 
-type Props = { hero: ElementEntries; content: ElementEntries; refreshNonce?: number }
+type Props = { hero: ElementEntries; content: readonly ScreenElement[]; refreshNonce?: number }
 
 /** Shares of the window's height. */
 const BAND_SHARE = 0.36
@@ -28,30 +28,30 @@ const HERO_FADE_SHARE = 0.35
 
 export function MultirailLayout({ hero, content, refreshNonce }: Props) {
   const rails = useRef<HTMLDivElement>(null)
-  const { heroIndex, hasHero, wasWithoutHero, heroTakesFocus, onEmptyHero } = useHasHero(
-    hero,
-    isTV() ? undefined : rails,
-  )
+  const { heroIndex, hasHero, wasWithoutHero, heroTakesFocus, onEmptyHero } = useHasHero(hero, rails)
   const requestedCategory = useRequestedCategory()
   const takesFocus = heroTakesFocus && !requestedCategory
   const { previewItem, showPreview, clearPreview } = useLinkPreview(FOCUS_DEBOUNCE_MS)
-  const element = toScreenElements(content).find(({ kind }) => isMultirailKey(kind))
-  if (!element) return null
-
-  const { kind, styling } = element
-  const isLinked = isTV() && isLinkedToHero(styling)
+  const element = content.find(({ kind }) => isMultirailKey(kind))
+  const isLinked = isTV() && element !== undefined && isLinkedToHero(element.styling)
   const bandHeight = BAND_SHARE * getRealHeight()
   // On a television, the menus react to the offset that is reported here. On other devices, they react to the scroll
   // events.
-  const reportScroll = (offset: number) => isTV() && hasHero && scrollTracker.report(offset)
-  const onTileFocus = (item: unknown, railStyling: RailDescriptor) => {
-    if (isLinked) showPreview(item, railStyling)
-    reportScroll(HERO_EXPANDED_FRACTION * getRealHeight() - (isLinked ? bandHeight : 0))
-  }
-  const onHeroFocus = () => {
+  const reportsScroll = isTV() && hasHero
+  const onTileFocus = useCallback(
+    (item: unknown, railStyling: RailDescriptor) => {
+      if (isLinked) showPreview(item, railStyling)
+      if (reportsScroll) scrollTracker.report(HERO_EXPANDED_FRACTION * getRealHeight() - (isLinked ? bandHeight : 0))
+    },
+    [isLinked, reportsScroll, bandHeight, showPreview],
+  )
+  const onHeroFocus = useCallback(() => {
     clearPreview()
-    reportScroll(0)
-  }
+    if (reportsScroll) scrollTracker.report(0)
+  }, [reportsScroll, clearPreview])
+  if (!element) return null
+
+  const { kind, styling } = element
   return (
     <View
       ref={rails}
@@ -70,7 +70,6 @@ export function MultirailLayout({ hero, content, refreshNonce }: Props) {
         requestedCategory={requestedCategory}
         isLinkToHeaderType={isLinked}
         bandHeight={bandHeight}
-        extraData={`${takesFocus} ${heroIndex}`}
         onFocus={onTileFocus}
         ListHeaderComponent={
           hasHero && (

@@ -1,11 +1,7 @@
 // Lets a page find the element from which it was opened: its route contains the element's location in the descriptor.
 import { findScreen } from '../../../base/app/routes/currentScreen'
 import { appStore } from '../../../base/app/stores/appStore'
-import {
-  getNestedRailIdentifier,
-  type ScreenElement,
-  toScreenElements,
-} from '../../../base/schemas/descriptor/elements'
+import { getNestedRailIdentifier, type ScreenElement } from '../../../base/schemas/descriptor/elements'
 import type { RailDescriptor } from '../../../base/schemas/descriptor/rail'
 import { isMultirailKey } from '../elements'
 import { withListType } from '../multirail/categoryRows'
@@ -19,7 +15,8 @@ export const getElementLocation = (styling: RailDescriptor, screen: string): Ele
 })
 
 export function findElementAt({ screen = '', element }: ElementLocation): ScreenElement | undefined {
-  return toScreenElements(findScreen(appStore.getState().application, screen)?.content)
+  const { content = [] } = findScreen(appStore.getState().application, screen) ?? {}
+  return content
     .map(({ kind, styling }) => ({ kind, styling: isMultirailKey(kind) ? withListType(styling, screen) : styling }))
     .find(({ styling }) => getNestedRailIdentifier(styling) === element)
 }

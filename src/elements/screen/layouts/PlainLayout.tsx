@@ -1,7 +1,6 @@
 // A screen without a hero: its header and its elements below the menu.
 import { isTV } from '../../../base/app/device/platform'
 import { useNavigationClearance } from '../../../base/app/layout/navigationClearance'
-import { toScreenElements } from '../../../base/schemas/descriptor/elements'
 import { View } from '../../../kit/focus/primitives'
 import { TopClearanceOwnedAboveProvider } from '../../hero/heroCollapse'
 import { getLinkPreviewColor } from '../../hero/linkPreviewColor'
@@ -39,7 +38,7 @@ export function PlainLayout({ screen, type, params, refreshNonce }: LayoutProps)
     </>
   )
   const testID = 'page_wrapper_view_container'
-  const kinds = toScreenElements(content).map(({ kind }) => kind)
+  const kinds = content.map(({ kind }) => kind)
   // A page with rails scrolls as a whole, and a grid among them scrolls separately.
   const hasRails = kinds.some(kind => kind.endsWith('_rails'))
   if (kinds.some(kind => hasOwnScroll(kind) && !(hasRails && isRenderableGridKey(kind)))) {

@@ -7,22 +7,32 @@ async function on(platform: string) {
   return import('./layoutChoice')
 }
 
-const rail = { rectangle_rails: {} }
-const linkRail = { rectangle_rails: { content: { link_to_hero: true } } }
-const grid = { square_grids: {} }
+const rail = { kind: 'rectangle_rails', styling: {} }
+const linkRail = { ...rail, styling: { content: { link_to_hero: true } } }
+const grid = { kind: 'square_grids', styling: {} }
 const hero = [{ sliders: {} }]
 
 // The layout on a television, and on a phone if it differs.
 test.each<[string, string, object, LayoutType, LayoutType?]>([
   ['a hero over rails', 'Movies', { hero, content: [rail] }, 'heroRails'],
   ['a hero over a grid', 'Movies', { hero, content: [rail, grid] }, 'collapsibleHero'],
-  ['a hero over rails of all categories', 'Movies', { hero, content: [rail, { tile_multi_rails: {} }] }, 'multirail'],
+  [
+    'a hero over rails of all categories',
+    'Movies',
+    { hero, content: [rail, { kind: 'tile_multi_rails' }] },
+    'multirail',
+  ],
   ['rails alone', 'Favorites', { hero: [null], content: [rail] }, 'plain'],
   ['Home without a hero', 'Home', { content: [rail] }, 'heroRails', 'plain'],
   ['Home as a grid', 'Home', { content: [grid] }, 'plain'],
-  ['rails with a link preview', 'Series', { content: [null, linkRail] }, 'heroRails', 'plain'],
+  ['rails with a link preview', 'Series', { content: [linkRail] }, 'heroRails', 'plain'],
   ['rails with a link preview, and a grid', 'Series', { content: [linkRail, grid] }, 'plain'],
-  ["a kind of grid that screens don't support", 'Series', { hero, content: [{ round_grids: {} }] }, 'heroRails'],
+  [
+    "a kind of grid that screens don't support",
+    'Series',
+    { hero, content: [{ ...grid, kind: 'round_grids' }] },
+    'heroRails',
+  ],
   ['details', 'Movie', { hero: [{ details_compact: null }], content: [grid] }, 'details'],
   ['details as the second hero', 'Movie', { hero: [...hero, { details_top: {} }], content: [] }, 'heroRails'],
 ])('the layout for %s', async (_, type, screen, onTelevision, onPhone = onTelevision) => {

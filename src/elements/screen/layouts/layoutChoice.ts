@@ -4,7 +4,7 @@ import { hasContentAdapter } from '../../../base/app/items/contentAdapters'
 import { ScreenNames } from '../../../base/app/routes/screenNames'
 import type { ScreenDescriptor } from '../../../base/schemas/descriptor'
 import { heroHasDetailsKey } from '../../../base/schemas/descriptor/detailsKeys'
-import { type ElementEntries, toScreenElements } from '../../../base/schemas/descriptor/elements'
+import type { ScreenElement } from '../../../base/schemas/descriptor/elements'
 import { isMultirailKey } from '../../rails/elements'
 import { isLinkedToHero } from '../../rails/linked/linkRails'
 import { isRenderableGridKey } from '../gridElements'
@@ -23,11 +23,11 @@ export type LayoutProps = {
 export function deriveLayoutType(screen: ScreenDescriptor | undefined, type: string): LayoutType {
   if (!screen) return 'none'
   if (heroHasDetailsKey(screen.hero?.[0])) return 'details'
-  const content = toScreenElements(screen.content)
+  const { content = [] } = screen
   if (content.some(({ kind }) => isMultirailKey(kind))) return 'multirail'
   const hasHero = screen.hero?.some(Boolean)
   if (content.some(({ kind }) => isRenderableGridKey(kind))) return hasHero ? 'collapsibleHero' : 'plain'
-  const isLikeHome = isTV() && (type === ScreenNames.Home || hasLinkToHeaderRail(screen.content))
+  const isLikeHome = isTV() && (type === ScreenNames.Home || hasLinkToHeaderRail(content))
   return hasHero || isLikeHome ? 'heroRails' : 'plain'
 }
 
@@ -43,5 +43,5 @@ export const hasFocusedPills = (header: ScreenDescriptor['header'], type: string
   !isPhone() && hasMenuEntries(type) && header?.some(entry => entry && 'menus' in entry) === true
 
 /** Whether any rail is linked to the hero. The link preview above the rails then shows that rail's focused item. */
-export const hasLinkToHeaderRail = (content: ElementEntries | undefined): boolean =>
-  toScreenElements(content).some(({ styling }) => isLinkedToHero(styling))
+export const hasLinkToHeaderRail = (content: readonly ScreenElement[]): boolean =>
+  content.some(({ styling }) => isLinkedToHero(styling))

@@ -11,6 +11,7 @@ import { useRoute } from '../../../base/app/routes/page'
 import { ScreenNames } from '../../../base/app/routes/screenNames'
 import { useAppStore } from '../../../base/app/stores/appStore'
 import type { ScreenDescriptor } from '../../../base/schemas/descriptor'
+import { findStyling } from '../../../base/schemas/descriptor/elements'
 import {
   PromotionsAds,
   PromotionsCastoolaAds,
@@ -39,7 +40,7 @@ const LABEL_SPACE = 36
 
 export function LoaderScreen() {
   const screen = useAppStore(({ application }) => application.screens?.find(({ type }) => type === 'Loader'))
-  const promotion = screen?.content?.[0]?.castoolafullscreen
+  const promotion = findStyling(screen?.content, 'castoolafullscreen')
   const isRefresh = useRoute()?.params?.isRefresh === true
   const [isLoaded, setLoaded] = useState(false)
   const [promotionState, setPromotionState] = useState<'awaited' | 'shown' | 'none'>(

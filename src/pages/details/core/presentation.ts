@@ -1,11 +1,11 @@
 import type { DetailsDescriptor } from '../../../base/schemas/descriptor/details'
-import type { ElementEntries } from '../../../base/schemas/descriptor/elements'
+import type { ScreenElement } from '../../../base/schemas/descriptor/elements'
 
 /** Props of every registered presentation of a details page. */
 export type DetailsPresentationProps = {
   styling: DetailsDescriptor | null
   /** The screen's own elements, shown below those of the title. */
-  contentDescriptor?: ElementEntries
+  contentDescriptor?: readonly ScreenElement[]
   contentId?: string
   seasonId?: string
   episodeId?: string

@@ -12,18 +12,19 @@ import {
   updatePlayerType,
 } from './descriptorEdits'
 
+const menus = { kind: 'menu_rails', styling: { content: {} } }
 const descriptor = {
   navigators: { television: { type: 'Drawer' }, tablet: { type: 'Left Menu' } },
   screens: [
     {
       type: 'Home',
       hero: [{ sliders: { _id: 'h' } }],
-      content: [{ rectangle_rails: { content: { type: 'Content List' } } }, { menu_rails: { content: {} } }, null],
+      content: [{ kind: 'rectangle_rails', styling: { content: { type: 'Content List' } } }, menus],
     },
     { type: 'Movies', hero: [{ sliders: { _id: 'm' } }], content: [] },
     { type: 'Movie Details', hero: [{ details_miracle: { _id: 'd' } }], content: [] },
-    { type: 'Movie Player', content: [{ player_video: { _id: 'p' } }] },
-    { type: 'Playlist Player', content: [{ player_video: { _id: 'l' } }] },
+    { type: 'Movie Player', content: [{ kind: 'player_video', styling: { _id: 'p' } }] },
+    { type: 'Playlist Player', content: [{ kind: 'player_video', styling: { _id: 'l' } }] },
   ],
 } as unknown as AppDescriptor
 const before = structuredClone(descriptor)
@@ -46,9 +47,8 @@ test('each edit only changes its own setting of the descriptor', () => {
 
   const linked = updateLinkToHero(descriptor, true)
   expect(screen(linked, 'Home')?.content).toEqual([
-    { rectangle_rails: { content: { type: 'Content List', link_to_hero: true } } },
-    { menu_rails: { content: {} } },
-    null,
+    { kind: 'rectangle_rails', styling: { content: { type: 'Content List', link_to_hero: true } } },
+    menus,
   ])
   expect([hasRailsLinkedToHero(descriptor), hasRailsLinkedToHero(linked)]).toEqual([false, true])
   expect(descriptor).toEqual(before)
@@ -56,7 +56,9 @@ test('each edit only changes its own setting of the descriptor', () => {
 
 test('the look of all players but that of playlists can be changed and reset', () => {
   const sleek = updatePlayerType(updatePlayerType(descriptor, 'Sleek'), 'Sleek')
-  expect(screen(sleek, 'Movie Player')?.content).toEqual([{ player_video: { _id: 'p', type: 'Video Player Sleek' } }])
+  expect(screen(sleek, 'Movie Player')?.content).toEqual([
+    { kind: 'player_video', styling: { _id: 'p', type: 'Video Player Sleek' } },
+  ])
   expect(screen(sleek, 'Playlist Player')).toEqual(screen(descriptor, 'Playlist Player'))
   expect(sleek.screens?.map(({ type }) => type).slice(-2)).toEqual(['Playlist Player', 'Video Player'])
   const normal = updatePlayerType(sleek, 'Normal')

@@ -1,8 +1,9 @@
 // The changes that a tester can make to the descriptor. Each function returns a changed copy.
 import type { NavigatorType } from '../../../base/app/routes/navigatorTypes'
 import type { AppDescriptor, ScreenDescriptor } from '../../../base/schemas/descriptor'
+import type { ScreenElement } from '../../../base/schemas/descriptor/elements'
+import { isLinkedToHero } from '../../../elements/rails/linked/linkRails'
 
-type Entry = Record<string, unknown>
 type Look = 'Sleek' | 'Normal'
 
 /** `entry` is the device class that this device takes its menu from. */
@@ -61,6 +62,7 @@ export function detailsTypeOf({ screens }: AppDescriptor): Look | undefined {
 }
 
 const PLAYER_TYPE_BY_LOOK = { Sleek: 'Video Player Sleek', Normal: 'Video Player Standard' }
+const VIDEO_PLAYER = 'player_video'
 const PLAYER_SCREEN = 'Video Player'
 /** The player of the viewer's own playlists keeps its look. */
 const PLAYLIST_SCREEN = 'Playlist Player'
@@ -68,24 +70,22 @@ const PLAYLIST_SCREEN = 'Playlist Player'
 export function updatePlayerType(descriptor: AppDescriptor, type: Look): AppDescriptor {
   const changed = changeScreens(descriptor, screen => {
     if (screen.type === PLAYLIST_SCREEN) return screen
-    return { ...screen, content: screen.content?.map(entry => withPlayerType(entry, PLAYER_TYPE_BY_LOOK[type])) }
+    return { ...screen, content: screen.content?.map(element => withPlayerType(element, PLAYER_TYPE_BY_LOOK[type])) }
   })
   const playerScreen = firstOf(changed, PLAYER_SCREEN)
   const screens = changed.screens ?? []
   if (type === 'Normal') return { ...changed, screens: screens.filter(screen => screen !== playerScreen) }
   if (playerScreen) return changed
-  const added = { type: PLAYER_SCREEN, content: [{ player_video: { type: PLAYER_TYPE_BY_LOOK.Sleek } }] }
-  return { ...changed, screens: [...screens, added] } as AppDescriptor
+  const added = { type: PLAYER_SCREEN, content: [{ kind: VIDEO_PLAYER, styling: { type: PLAYER_TYPE_BY_LOOK.Sleek } }] }
+  return { ...changed, screens: [...screens, added] }
 }
 
-function withPlayerType(entry: unknown, type: string): unknown {
-  const { player_video } = (entry ?? {}) as { player_video?: object }
-  return player_video ? { ...(entry as object), player_video: { ...player_video, type } } : entry
-}
+const withPlayerType = (element: ScreenElement, type: string): ScreenElement =>
+  element.kind === VIDEO_PLAYER ? { ...element, styling: { ...element.styling, type } } : element
 
 export function playerTypeOf({ screens }: AppDescriptor): Look {
-  const isSleek = (entry: unknown) =>
-    (entry as { player_video?: { type?: string } } | null)?.player_video?.type === PLAYER_TYPE_BY_LOOK.Sleek
+  const isSleek = ({ kind, styling }: ScreenElement) =>
+    kind === VIDEO_PLAYER && styling.type === PLAYER_TYPE_BY_LOOK.Sleek
   return screens?.some(({ type, content }) => type !== PLAYLIST_SCREEN && content?.some(isSleek)) ? 'Sleek' : 'Normal'
 }
 
@@ -101,21 +101,15 @@ const linkToHeroRails: readonly string[] = [
   'morphing_rails',
 ]
 
-/**
- * Returns the key, styling and content of a rail whose focused title can be shown in Home's hero. Undefined for all
- * other elements.
- */
-const linkableContent = (entry: unknown): [key: string, styling: Entry, content: Entry] | undefined => {
-  const [key = '', styling] = Object.entries((entry ?? {}) as Entry)[0] ?? []
-  const content = (styling as Entry | null)?.content as Entry | undefined
-  return linkToHeroRails.includes(key) && content ? [key, styling as Entry, content] : undefined
-}
+/** Whether the element is a rail whose focused title can be shown in Home's hero. */
+const isLinkable = ({ kind, styling }: ScreenElement) => linkToHeroRails.includes(kind) && styling.content !== undefined
 
 export function updateLinkToHero(descriptor: AppDescriptor, value: boolean): AppDescriptor {
   const home = firstOf(descriptor, 'Home')
-  const link = (entry: unknown) => {
-    const [key, styling, content] = linkableContent(entry) ?? []
-    return key ? { ...(entry as Entry), [key]: { ...styling, content: { ...content, link_to_hero: value } } } : entry
+  const link = (element: ScreenElement): ScreenElement => {
+    const { kind, styling } = element
+    if (!isLinkable(element)) return element
+    return { kind, styling: { ...styling, content: { ...styling.content, link_to_hero: value } } }
   }
   return changeScreens(descriptor, screen =>
     screen === home ? { ...screen, content: screen.content?.map(link) } : screen,
@@ -123,4 +117,4 @@ export function updateLinkToHero(descriptor: AppDescriptor, value: boolean): App
 }
 
 export const hasRailsLinkedToHero = (descriptor: AppDescriptor): boolean =>
-  firstOf(descriptor, 'Home')?.content?.some(entry => linkableContent(entry)?.[2].link_to_hero === true) === true
+  firstOf(descriptor, 'Home')?.content?.some(element => isLinkable(element) && isLinkedToHero(element.styling)) === true

@@ -10,7 +10,7 @@ vi.mock('../../../base/host/stored/storage', () => ({
 }))
 
 import { appStore, overrideDescriptors } from '../../../base/app/stores/appStore'
-import { retrieveJson } from '../../../base/app/stores/jsonStorage'
+import { retrieveJson, storeJson } from '../../../base/app/stores/jsonStorage'
 import { applyDescriptorOverride, saveDescriptorOverride } from './descriptorOverride'
 
 const live = {
@@ -55,4 +55,13 @@ test.each([
   await applyDescriptorOverride()
   expect(navigatorType()).toBe('Drawer')
   expect((await retrieveJson('debug_bundle_json')) !== undefined).toBe(isStored)
+})
+
+test('changes that an earlier version stored in the form of the operator still load', async () => {
+  const screens = [{ type: 'Home', content: [{ square_rails: { type: 'Rails' } }] }]
+  await storeJson('debug_bundle_json', { packageId: 'com.example', screens })
+  await applyDescriptorOverride()
+  expect(appStore.getState().application.screens).toEqual([
+    { type: 'Home', content: [{ kind: 'square_rails', styling: { type: 'Rails' } }] },
+  ])
 })

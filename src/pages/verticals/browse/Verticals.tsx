@@ -10,7 +10,6 @@ import { useAppStore } from '../../../base/app/stores/appStore'
 import { contentStore, getVerticalsBundles, useContentStore } from '../../../base/app/stores/contentStore'
 import { useProfileStore } from '../../../base/app/stores/profileStore'
 import { uiStore } from '../../../base/app/stores/uiStore'
-import { toScreenElements } from '../../../base/schemas/descriptor/elements'
 import { ElementList } from '../../../elements/screen/ElementList'
 import { getFocusOptions } from '../../../elements/screen/focusOptions'
 import { HeaderElements } from '../../../elements/screen/header/HeaderElements'
@@ -81,7 +80,7 @@ function VerticalsBrowse() {
     </View>
   )
   const testID = 'verticals_browse_view_container'
-  if (!toScreenElements(content).some(({ kind }) => hasOwnScroll(kind))) {
+  if (!content.some(({ kind }) => hasOwnScroll(kind))) {
     return (
       <ScrollingPage type={ScreenNames.Verticals} testID={testID}>
         {page}

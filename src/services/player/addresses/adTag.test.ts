@@ -15,7 +15,7 @@ async function startWith(settings: object, platform = 'androidtv', isSetTopBox =
   const { getCatoolaVast } = await import('./adTag')
   registerAdapters()
   const castoolavast = { publisher_id: 'pub', occurrence: 'eachtime', types: [{ name: 'Channels' }], ...settings }
-  appStore.setState({ application: { screens: [{ type: 'Player', content: [{ castoolavast }] }] } as never })
+  appStore.getState().setApplication({ screens: [{ type: 'Player', content: [{ castoolavast }] }] })
   authStore.setState({ userId: 'ada l' })
   deviceStore.setState({ uniqueId: 'd1', isSetTopBox })
   profileStore.setState({ currentProfile: { id: 'p1', consent: false } })

@@ -21,6 +21,7 @@ import { appStore } from '../../../base/app/stores/appStore'
 import { authStore } from '../../../base/app/stores/authStore'
 import { deviceStore } from '../../../base/app/stores/deviceStore'
 import { profileStore } from '../../../base/app/stores/profileStore'
+import { findStyling } from '../../../base/schemas/descriptor/elements'
 import { publicDeviceId } from '../../account/signInMethods/guestAccount'
 import { cacheBuster } from './fastParams'
 
@@ -72,7 +73,7 @@ export function getCatoolaVast(
   duration: number,
 ): string {
   const screen = appStore.getState().application.screens?.find(screen => screen.type === 'Player')
-  const { publisher_id, occurrence, single, type = '', types } = screen?.content?.[0]?.castoolavast ?? {}
+  const { publisher_id, occurrence, single, type = '', types } = findStyling(screen?.content, 'castoolavast') ?? {}
   if (!types?.some(({ name }) => name === 'Channels') || !isAdDue(occurrence)) return ''
 
   const { deviceType, deviceOs } = getCastoolaDeviceInfo()

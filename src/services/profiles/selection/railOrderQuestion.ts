@@ -1,6 +1,5 @@
 import { affinityStore } from '../../../base/app/stores/affinityStore'
 import { appStore } from '../../../base/app/stores/appStore'
-import { toScreenElements } from '../../../base/schemas/descriptor/elements'
 import type { Profile } from '../../../base/schemas/profiles'
 import { changeProfile } from '../allProfiles'
 import { resolveRailContentType, wouldReorder } from '../taste/railOrder'
@@ -10,7 +9,7 @@ export async function askAboutRailOrder(profile: Profile, ask: () => Promise<boo
   const { settings, screens } = appStore.getState().application
   const { ranked, scores } = affinityStore.getState()
   if (settings?.enable_generative_ui !== true || profile.affinityOptInAsked === true || !ranked) return
-  const elements = (screens ?? []).flatMap(({ content }) => toScreenElements(content))
+  const elements = (screens ?? []).flatMap(({ content }) => content ?? [])
   if (!wouldReorder(elements, resolveRailContentType, scores)) return
   const affinityEnabled = await ask()
   affinityStore.setState({ applyEnabled: affinityEnabled })
