@@ -90,7 +90,7 @@ test('between a tile and its page the focus never moves to the menu, however slo
   expect(keys.filter(key => key.startsWith('menuitem-'))).toEqual([])
 })
 
-test('a film that was started is removed from the watchlist and added again with the same button', async ({
+test('a film that is removed from the watchlist and added again with the same button keeps its position', async ({
   page,
   remote,
   open,
@@ -100,9 +100,12 @@ test('a film that was started is removed from the watchlist and added again with
   await remote.press('down')
   await moveToButton(page, remote, 'Watchlist')
   const rectangle = await settledFocusBox(page)
-  for (const isOn of ['false', 'true']) {
+  for (const [label, isOn] of [
+    ['Play movie', 'false'],
+    ['Continue', 'true'],
+  ] as const) {
     await remote.press('select')
-    await expect(page.getByText('Play movie').last()).toBeVisible()
+    await expect(page.getByText(label, { exact: true }).last()).toBeVisible()
     await expectFocusOn(page, 'Watchlist')
     await expect(focused(page)).toHaveAttribute('aria-pressed', isOn)
     // If the button moved, a second click would press another one.

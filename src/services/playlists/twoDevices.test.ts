@@ -137,17 +137,27 @@ test('the categories show the changes of another device after the next write', a
   ])
 })
 
-test('titles that a full watchlist drops are also removed from its category', async () => {
+test('the categories of the favourites and the watchlist follow these lists immediately', async () => {
   const home = await openHousehold()
   const tv = await home.annasDevice()
   const movies = Array.from({ length: 30 }, (_, index) => film(`new${index}`))
   await tv.contentStore.getState().setBundlesByConfig('Movies', { categories: [{ _id: 'all', movies }] })
+  tv.setListCategory('Movies', 'haveFavorites', true)
   tv.setListCategory('Movies', 'haveWatchlist', true)
+  const itemsOf = (type: string) =>
+    idsOf(tv.getHydratedBundles('Movies').categories.find(({ categoryType }) => categoryType === type)?.items)
+  for (const expected of [['new3'], []]) {
+    tv.manageFavorite({ item: film('new3') })
+    expect(itemsOf('favorites')).toEqual(expected)
+  }
+
+  // A full watchlist drops its oldest titles.
   for (const { _id } of movies) await tv.watch(_id, 60)
-  const [category] = tv.getHydratedBundles('Movies').categories
-  expect(category?.categoryType).toBe('watchlist')
-  expect(idsOf(category?.items)).toEqual(movies.slice(10).map(({ _id }) => _id))
-  expect(idsOf(tv.store().currentProfile.watchings?.movies)).toHaveLength(20)
+  const newest = idsOf(movies.slice(10).reverse())
+  expect(itemsOf('watchlist')).toEqual(newest)
+  // The profile's list has this title in front now.
+  await tv.watch('new15', 90)
+  expect(itemsOf('watchlist')).toEqual(newest)
 })
 
 test('names, limits and defaults are checked before anything is written', async () => {

@@ -83,8 +83,6 @@ export type WatchingChange = {
   duration?: number
   position?: number
   props?: Partial<Record<PlayedUnit, PlayedChild>> & { program?: EpgProgram }
-  /** Changes only `newProfile`, not the category that shows the current profile's list. */
-  skipCategoryUpdate?: boolean
 }
 
 export type PlayOptions = { startType?: string; fromRecommendations?: boolean }
@@ -93,10 +91,8 @@ export type CatchupOptions = PlayOptions & { program?: EpgProgram; programIndex?
 
 export type LinkTarget = { item: ContentItem; open(): void }
 
-/** The fields of a rail's or grid's descriptor that decide what a press does. */
-export type PressBehavior = {
-  content?: { play_directly?: boolean | null; open_mini_player?: boolean | null }
-}
+/** What a press on an item opens. `pressTargetOf` decides it for each rail and grid. */
+export type PressTarget = 'details' | 'player' | 'mini'
 
 /** An item of a rail with latest episodes. `_latest` is its newest unit. */
 export type ItemWithLatestEntry = ContentItem & { _latest?: LatestEntry }
@@ -140,22 +136,20 @@ export interface ContentAdapter {
   getFavoritesForRails(): ContentItem[]
   getWatchlistForRails(): ContentItem[]
   handleWatching(change: WatchingChange): void
-  /** Updates the category that shows the favourites or the watchlist, after an item was added or removed. */
-  syncFavoriteCategory(id: string, remove: boolean): void
-  syncWatchlistCategory(id: string, remove: boolean): void
 
   /** The item that a link or a notification refers to. */
   linkTarget(id: string): LinkTarget | undefined
   navigateToDetails(item: ContentItem): void
   navigateToDetailsFromPlayer(item: ContentItem, index?: number): void
-  navigateToLatest(item: ItemWithLatestEntry, styling: PressBehavior, flags: { play?: boolean; mini?: boolean }): void
+  /** Handles a press on a tile that shows the newest unit of its item. */
+  navigateToLatest(item: ItemWithLatestEntry, target: PressTarget): void
   navigateToPlayer(params?: { startType?: string }): void
   play(item: ContentItem, options?: PlayOptions): void
   playSubItem(subItem: { _id: string } | undefined, index: number, options?: SubItemOptions): void
   playCatchup(channel: ContentItem, options?: CatchupOptions): void
   openMiniPlayer(item: ContentItem): void
   /** Handles a press on a tile. */
-  getDetailsScreen(item: ContentItem, styling: PressBehavior): void
+  onItemPress(item: ContentItem, target: PressTarget): void
   /**
    * Handles a press in a grid whose items play directly. If `contentType` is "Course", they are the lessons of the open
    * course.

@@ -131,17 +131,6 @@ test('fields that a later version has added to a watching entry stay when its ti
   })
 })
 
-test('the watchlist category follows the watching list, and is not written if nothing changes', () => {
-  const shown = () => movies.getHydratedBundles().categories[0]?.items.map(({ _id }) => _id)
-  watch({}, { _id: 'm1' })
-  const written = movies.getBundleCategories()
-  watch({}, { _id: 'm1' }, false, 10)
-  watch({}, { _id: 'unknown' })
-  expect([shown(), movies.getBundleCategories() === written]).toEqual([['m1'], true])
-  watch({}, { _id: 'm1' }, true)
-  expect(shown()).toEqual([])
-})
-
 test('an item that left the catalogue is looked up in the hint of the caller, then in the open page', () => {
   const hint = { _id: 'x', name: 'Hint', images }
   movies.setNavState({ item: { _id: 'x', name: 'Open' } as ContentItem })

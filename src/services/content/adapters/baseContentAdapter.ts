@@ -11,7 +11,7 @@ import type {
   ItemWithLatestEntry,
   LinkTarget,
   PlayOptions,
-  PressBehavior,
+  PressTarget,
   SubItemOptions,
   WatchingChange,
 } from '../../../base/app/items/adapterTypes'
@@ -30,7 +30,6 @@ import { isMissing, type ListName, missingTitleKey } from '../../profiles/lists/
 import { checkIfAccessToContent } from '../catalogue/menus'
 import { deploymentFileUrl } from '../deploymentFileUrl'
 import { fetchJsonClassified } from '../fetchJson'
-import { effectiveOpenMiniPlayer, effectivePlayDirectly } from '../playback/playRules'
 import { childList, toStorableProgress, withPlayedChild } from '../playback/watchingEntries'
 import { createVisibilityFilter } from '../visibleItems'
 import { prepareItem } from './prepareItem'
@@ -217,27 +216,9 @@ export abstract class BaseContentAdapter<Type extends ContentTypeName = ContentT
     return isHidden ? [] : [{ _contentType: this.type, ...stored } as ContentItem]
   }
 
-  syncFavoriteCategory(id: string, remove: boolean): void {
-    this.syncBundleCategory('favorites', id, remove)
-  }
-
-  syncWatchlistCategory(id: string, remove: boolean): void {
-    this.syncBundleCategory('watchlist', id, remove)
-  }
-
-  private syncBundleCategory(categoryType: string, id: string, remove: boolean): void {
-    const { categories } = this.getHydratedBundles()
-    const category = categories.find(one => one.categoryType === categoryType)
-    const item = this.getFlatList().get(id)
-    if (!category || !item || category.itemsInCategory.includes(id) !== remove) return
-    const items = remove ? category.items.filter(({ _id }) => _id !== id) : [...category.items, item]
-    this.setHydratedBundles({ categories: categories.map(one => (one === category ? { ...one, items } : one)) })
-  }
-
   handleWatching(change: WatchingChange): void {
     const { newProfile, data, isWatching } = change
     const { watchingsKey } = this.config
-    if (!change.skipCategoryUpdate) this.syncWatchlistCategory(data._id, isWatching)
     const list: WatchingEntry[] = newProfile.watchings?.[watchingsKey] ?? []
     const previous = list.find(({ _id }) => _id === data._id)
     const others = list.filter(({ _id }) => _id !== data._id)
@@ -279,23 +260,17 @@ export abstract class BaseContentAdapter<Type extends ContentTypeName = ContentT
     this.navigateToDetails(item)
   }
 
-  navigateToLatest(
-    item: ItemWithLatestEntry,
-    _styling: PressBehavior,
-    { play, mini }: { play?: boolean; mini?: boolean },
-  ): void {
-    if (mini) this.openMiniPlayer(item)
-    else if (play) this.play(item)
-    else this.navigateToDetails(item)
+  navigateToLatest(item: ItemWithLatestEntry, target: PressTarget): void {
+    this.onItemPress(item, target)
   }
 
   openMiniPlayer(item: ContentItem): void {
     this.navigateToDetails(item)
   }
 
-  getDetailsScreen(item: ContentItem, { content }: PressBehavior): void {
-    if (effectiveOpenMiniPlayer(this.type, content?.open_mini_player)) this.openMiniPlayer(item)
-    else if (effectivePlayDirectly(this.type, content?.play_directly)) this.playIfAvailable(item)
+  onItemPress(item: ContentItem, target: PressTarget): void {
+    if (target === 'mini') this.openMiniPlayer(item)
+    else if (target === 'player') this.playIfAvailable(item)
     else this.navigateToDetails(item)
   }
 

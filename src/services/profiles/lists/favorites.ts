@@ -18,7 +18,5 @@ export const favoriteStatus = (item: ItemRef) => favoriteStatusIn(profileStore.g
 export function manageFavorite({ item }: { item: ItemRef }): void {
   const adapter = findContentAdapter(item._contentType)
   if (!adapter || !item._id || !isFeatureEnabled('favorites')) return
-  const wasFavorite = favoriteStatus(item)
-  if (changeCurrentProfileDebounced(createMembershipChange('favorite', adapter, item, !wasFavorite)))
-    adapter.syncFavoriteCategory(item._id, wasFavorite)
+  changeCurrentProfileDebounced(createMembershipChange('favorite', adapter, item, !favoriteStatus(item)))
 }

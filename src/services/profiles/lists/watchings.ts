@@ -5,6 +5,7 @@ import type { ContentAdapter } from '../../../base/app/items/adapterTypes'
 import { findContentAdapter } from '../../../base/app/items/contentAdapters'
 import { PLAYED_UNITS } from '../../../base/app/items/contentTypes'
 import { isFeatureEnabled } from '../../../base/app/operator/features'
+import { Navigation } from '../../../base/app/routes/navigation'
 import type { WatchingEntry } from '../../../base/schemas/watchings'
 import { findChild } from '../../content/playback/watchingEntries'
 import { changeCurrentProfile, changeCurrentProfileDebounced } from '../documentSync'
@@ -24,26 +25,29 @@ const isWatchlistToggle = (update: ItemUpdate) =>
  * is stored before the function returns, so a closing page may call it.
  */
 export async function manageWatching(update: ItemUpdate): Promise<void> {
-  const { data: item, isWatching } = update
+  const { data: item } = update
   const adapter = findContentAdapter(item._contentType)
   if (!adapter || !item._id || (isWatchlistToggle(update) && !isFeatureEnabled('watchlist'))) return
-  const itemsBefore = adapter.getWatchingItems()
-  const stored = saveUpdate(adapter, item, update)
-  adapter.syncWatchlistCategory(item._id, isWatching)
-  // A full watchlist drops its oldest title when a new one is added. The dropped title must leave the category, too.
-  for (const { _id } of itemsBefore) if (!adapter.getWatchingStatus(_id)) adapter.syncWatchlistCategory(_id, true)
-  await stored
-}
-
-async function saveUpdate(adapter: ContentAdapter, item: ItemRef, update: ItemUpdate): Promise<void> {
-  if (isWatchlistToggle(update))
-    return void changeCurrentProfileDebounced(createMembershipChange('watchlist', adapter, item, !update.isWatching))
-  const data = { ...catalogRecordOf(adapter, item), _id: item._id ?? '', _contentType: adapter.type }
+  if (isWatchlistToggle(update)) return toggleWatchlist(adapter, item, update.isWatching)
+  const data = { ...catalogRecordOf(adapter, item), _id: item._id, _contentType: adapter.type }
   // Players report NaN while the duration is unknown.
   const [duration, position] = [update.duration, update.position].map(seconds =>
     Number.isFinite(seconds) ? seconds : 0,
   )
   await changeCurrentProfile({ ...update, kind: 'progress', data, duration, position })
+}
+
+/** The entries that were removed on each open page. There, a second press brings them back with their positions. */
+const removedEntries = new WeakMap<object, Map<string, WatchingEntry>>()
+
+function toggleWatchlist(adapter: ContentAdapter, item: ItemRef, isWatching: boolean): void {
+  const route = Navigation.getCurrentRoute() ?? {}
+  const removed = removedEntries.get(route) ?? new Map<string, WatchingEntry>()
+  removedEntries.set(route, removed)
+  const entry = watchingStatus(item)
+  if (isWatching && entry) removed.set(entry._id, entry)
+  const change = createMembershipChange('watchlist', adapter, item, !isWatching)
+  changeCurrentProfileDebounced({ ...change, entry: isWatching ? undefined : removed.get(change.id) })
 }
 
 /** The item's entry in the current profile's watchlist, with its playback position. */

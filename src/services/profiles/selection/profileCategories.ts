@@ -3,7 +3,6 @@
 
 import { serviceTimeMs } from '../../../base/app/clocks/serviceClock'
 import { CONTENT_TYPE_CONFIG, CONTENT_TYPES } from '../../../base/app/items/contentTypes'
-import { shallowEqualLists } from '../../../base/app/items/shallowEqualLists'
 import { isFeatureEnabled } from '../../../base/app/operator/features'
 import { Navigation } from '../../../base/app/routes/navigation'
 import {
@@ -55,10 +54,11 @@ export function refreshScreenCategories(screen: string, profile: ProfileData, na
   if (!type) return
   const before = selectedCategory(type)
   setScreenCategories(screen, profile)
-  const categoryIndex = getHydratedBundles(type).categories.findIndex(one =>
+  const index = getHydratedBundles(type).categories.findIndex(one =>
     name === undefined ? isSameCategory(one, before) : one.customName === name && !one.categoryType,
   )
-  contentStore.getState().setNavigationState(type, { categoryIndex: Math.max(0, categoryIndex) })
+  const categoryIndex = Math.max(0, index)
+  if (categoryIndex !== selectedIndex(type)) contentStore.getState().setNavigationState(type, { categoryIndex })
 }
 
 export const selectedCategory = (type: ContentTypeName): HydratedCategory | undefined =>
@@ -91,10 +91,13 @@ function setScreenCategories(screen: string, profile: ProfileData): void {
   contentStore.getState().setHydratedBundles(type, { categories: [...own, ...operators] })
 }
 
+// A category keeps its sequence until a title is added or removed. Otherwise each title of the watchlist would move to
+// the front while it plays, and players find the next title by its index in the category.
 const hasSameItems = (one: EditedCategory, other: HydratedCategory): boolean =>
   one.customName === other.customName &&
   one.categoryType === other.categoryType &&
-  shallowEqualLists(one.items, other.items)
+  one.items.length === other.items.length &&
+  other.items.every(item => one.items.includes(item))
 
 function profileCategories(profile: ProfileData, screen: string, type: ContentTypeName): EditedCategory[] {
   const { flatListKey, profileKey, watchingsKey } = CONTENT_TYPE_CONFIG[type]

@@ -95,12 +95,17 @@ function withMember<T>(list: T[] = [], member: T, desired: boolean, isSame: (one
 }
 
 function applyMembershipIntent(document: ProfileData, change: PendingChange<ProfileIntent>) {
-  const { kind, contentType, id, desired, hint, at } = change
+  const { kind, contentType, id, desired, hint, entry, at } = change
   const adapter = findContentAdapter(contentType)
   if (!adapter) return undefined
   if (kind === 'watchlist') {
     const isWatching = adapter.getWatchingStatusIn(document, id) !== undefined
     if (isWatching === desired) return document
+    if (entry) {
+      const { watchings } = document
+      const { watchingsKey } = adapter.config
+      return { ...document, watchings: { ...watchings, [watchingsKey]: [entry, ...(watchings?.[watchingsKey] ?? [])] } }
+    }
     return withWatching(document, adapter, { data: { ...hint, _id: id }, isWatching }, at)
   }
   if (isFavoriteMember(document, adapter, id) === desired) return document
@@ -124,7 +129,7 @@ function withWatching(
   const newProfile = { ...document }
   const isWatchedSince = (id: string) =>
     isChangedSince(document, entityKey('watchings', adapter.config.watchingsKey, id), at)
-  adapter.handleWatching({ ...change, newProfile, isWatchedSince, skipCategoryUpdate: true })
+  adapter.handleWatching({ ...change, newProfile, isWatchedSince })
   return newProfile
 }
 

@@ -5,6 +5,7 @@ import { CONTENT_TYPE_CONFIG, isContentType, PLAYED_UNITS, type PlayedUnit } fro
 import type { EpgProgram } from '../../../base/schemas/epg'
 import type { Profile, ProfileData, UserDevice } from '../../../base/schemas/profiles'
 import type { PlainObject } from '../../../base/schemas/values'
+import type { WatchingEntry } from '../../../base/schemas/watchings'
 import type { CategoryChange } from '../../playlists/categoryModel'
 import { type PlaylistMutation, playlistMutationKey } from '../../playlists/model'
 import type { DocumentRef } from '../documents/localCopies'
@@ -33,6 +34,8 @@ export type ProfileIntent = {
   id: string
   desired: boolean
   hint?: CatalogItemRef
+  /** The removed entry of the watchlist that returns, with its playback position. */
+  entry?: WatchingEntry
 }
 
 /**

@@ -32,7 +32,8 @@ export interface SyncedDocument<Content extends object = object> {
   /** The content to begin with if the storage has no such document. */
   initialContent(): Content
   apply(content: Content, change: PendingChange): Content | undefined
-  write(content: Content): Promise<void>
+  /** Rejects without a request if `isRecent` returns false. */
+  write(content: Content, isRecent: () => boolean): Promise<void>
   /** The content in the stores. Undefined if another profile or account is current. */
   shown(): Content | undefined
   /** Updates the stores, unless another profile or account is current. */
@@ -55,9 +56,9 @@ export function accountDocument(owner: string): SyncedDocument<AllProfiles> {
     // account is new.
     initialContent: () => shown() ?? { devices: [], lastChanges: { since: 0, times: {} } },
     apply: applyAccountChange,
-    async write(content) {
+    async write(content, isRecent) {
       const devices = stampOwnDevicePerfProfile(content.devices ?? [])
-      await uploadFile(ALL_PROFILES_FILE, { ...content, devices }, owner)
+      await uploadFile(ALL_PROFILES_FILE, { ...content, devices }, owner, isRecent)
       // The document of a new account has no profiles yet. If it were recorded, all devices would take its profiles for
       // lost.
       if (content.profiles) recordDocumentWritten(owner, ALL_PROFILES_FILE)
@@ -76,10 +77,10 @@ export function accountDocument(owner: string): SyncedDocument<AllProfiles> {
 }
 
 /**
- * The fields from which the profile's own categories are built. The categories are refreshed if another device has
- * changed one of these fields.
+ * The fields that define the profile's own categories. The dialogs that change these fields refresh the categories when
+ * they are done, so only changes by other devices and tabs do it here.
  */
-const CATEGORY_FIELDS = ['favorites', 'watchings', 'haveFavorites', 'haveWatchlist', 'customCategories'] as const
+const CATEGORY_FIELDS = ['haveFavorites', 'haveWatchlist', 'customCategories'] as const
 
 export function profileDocument(owner: string, profileId: string): SyncedDocument<ProfileData> {
   const getShown = (): ProfileData | undefined => {
@@ -94,8 +95,8 @@ export function profileDocument(owner: string, profileId: string): SyncedDocumen
     // If the storage has lost the file, the lists in the store are written again.
     initialContent: () => getShown() ?? createNewProfileStripped(profileId, profileIndex()),
     apply: applyProfileChange,
-    async write(content) {
-      await uploadFile(profileFile(profileId), content, owner)
+    async write(content, isRecent) {
+      await uploadFile(profileFile(profileId), content, owner, isRecent)
       recordDocumentWritten(owner, profileFile(profileId))
     },
     shown: getShown,
@@ -104,7 +105,9 @@ export function profileDocument(owner: string, profileId: string): SyncedDocumen
       // `index` is the profile's index in the account's list. The one in the stored document may be outdated, so the one
       // that was set when the profile was selected is kept.
       const next = shown && shareStructure(shown, { ...content, index: shown.index })
-      if (next !== shown) profileStore.getState().setProfileStripped(next)
+      if (!next || next === shown) return
+      profileStore.getState().setProfileStripped(next)
+      if (next.favorites !== shown.favorites || next.watchings !== shown.watchings) refreshProfileCategories(next)
     },
     onRefreshed(before) {
       const refreshed = getShown()
