@@ -1,8 +1,10 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { profileStore } from '../../base/app/stores/profileStore'
 import { registerAdapters } from '../content/adapters/registerAdapters'
-import { resolveDirectPlayOutcome } from './directPlay'
+import { pressTargetOf } from '../content/playback/playRules'
+import { directPlayGates } from './directPlay'
 import { payperviewStatus } from './entitlements'
+import { findClosedGate } from './gateSequence'
 import { getPricing, isPpvGated } from './pricing'
 
 const NOW = 1_800_000_000
@@ -58,16 +60,18 @@ test.each([
 })
 
 test.each([
-  ['Movies', { payperview }, {}, 'navigate'],
-  ['Movies', { payperview }, { play_directly: true }, 'ppv'],
-  ['Movies', { payperview, _id: 'paid' }, { play_directly: true }, 'play'],
-  ['Movies', { upsell: true }, {}, 'navigate'],
-  ['Channels', { payperview }, {}, 'ppv'],
+  ['Movies', { payperview }, {}, 'details'],
+  ['Movies', { payperview }, { play_directly: true }, 'payment'],
+  ['Movies', { payperview, _id: 'paid' }, { play_directly: true }, 'player'],
+  ['Movies', { upsell: true }, {}, 'details'],
+  ['Channels', { payperview }, {}, 'payment'],
   ['Channels', { payperview, upsell: true }, {}, 'upsell'],
-  ['Channels', {}, { play_directly: false }, 'navigate'],
+  ['Channels', {}, { play_directly: false }, 'details'],
   ['Cams', { upsell: true }, { play_directly: false }, 'upsell'],
   ['Albums', {}, { open_mini_player: true }, 'mini'],
-  ['Albums', { payperview }, { open_mini_player: true }, 'ppv'],
-])('a press on %s %j in a rail with %j: %s', (_contentType, item, content, kind) => {
-  expect(resolveDirectPlayOutcome({ _id: 'x', _contentType, ...item }, { content })).toEqual({ kind })
+  ['Albums', { payperview }, { open_mini_player: true }, 'payment'],
+])('a press on %s %j in a rail with %j: %s', (_contentType, item, content, opened) => {
+  const target = pressTargetOf(_contentType, content)
+  const gate = findClosedGate('tile', directPlayGates({ _id: 'x', _contentType, ...item }, target))
+  expect(gate ?? target).toBe(opened)
 })

@@ -8,7 +8,7 @@ import { directPlayGates, purchaseTypeOf } from '../../../services/commerce/dire
 import type { ListedItem } from '../../../services/content/catalogue/contentLists'
 import { findCurrentChannelProgram } from '../../../services/content/guide/channelProgram'
 import { cancelPendingMiniPlayerPresses } from '../../../services/content/playback/miniPlayerPress'
-import { effectivePlayDirectly } from '../../../services/content/playback/playRules'
+import { effectivePlayDirectly, pressTargetOf } from '../../../services/content/playback/playRules'
 import { playerCallbacks } from '../../../services/player/playerCallbacks'
 import { passGates } from '../../commerce/passGates'
 import type { PressGates } from '../../commerce/usePressGates'
@@ -50,7 +50,7 @@ export function heroActions(styling: HeroStyling, gates: PressGates) {
 
   function start(item: ContentItem, params?: { startType: 'continue' }): void {
     cancelPendingMiniPlayerPresses()
-    const isClosed = directPlayGates(item, styling)
+    const isClosed = directPlayGates(item, pressTargetOf(item._contentType, styling.content))
     passGates({ sequence: 'hero', gates, item, type: purchaseTypeOf(item), isClosed }, () => {
       const adapter = adapterOf(item)
       const resume = RESUMES.get(item._contentType)

@@ -1,5 +1,6 @@
 // Handles a press on a tile of a grid. It passes the same gates as in a rail, and continues after the parental code or
 // a payment.
+import type { PressTarget } from '../../../base/app/items/adapterTypes'
 import { getContentAdapter, hasContentAdapter } from '../../../base/app/items/contentAdapters'
 import type { ContentItem } from '../../../base/schemas/contentItem'
 import type { RailDescriptor } from '../../../base/schemas/descriptor/rail'
@@ -8,7 +9,7 @@ import type { ListedItem } from '../../../services/content/catalogue/contentList
 import { cancelPendingMiniPlayerPresses } from '../../../services/content/playback/miniPlayerPress'
 import type { PressGates } from '../../commerce/usePressGates'
 import { listTypeOf, RailSource } from '../elements'
-import { getDetailsScreen, storeSearch } from '../press/getDetailsScreen'
+import { openItem, storeSearch } from '../press/openItem'
 import { pressTile } from '../press/pressTile'
 
 type GridPress = {
@@ -28,18 +29,18 @@ export function pressGridTile(press: GridPress, gates: PressGates): void {
   else if (item.upsell && contentType === 'Channels') {
     cancelPendingMiniPlayerPresses()
     gates.offerUpsell()
-  } else pressTile(item, { ...rail, open: (opened, plays) => open(opened, press, plays) })
+  } else pressTile(item, { ...rail, open: (opened, target) => open(opened, press, target) })
 }
 
-function open(item: ContentItem, { index, contentType, styling, categoryName }: GridPress, plays: boolean): void {
+function open(item: ContentItem, { index, contentType, styling, categoryName }: GridPress, target: PressTarget): void {
   const adapter = getContentAdapter(contentType)
   const listType = listTypeOf(styling)
-  if (plays && styling.content?.type !== RailSource.LatestEpisodes) {
+  if (target === 'player' && styling.content?.type !== RailSource.LatestEpisodes) {
     storeSearch(styling)
     if (categoryName && hasContentAdapter(listType)) getContentAdapter(listType).setCategoryByName(categoryName)
     adapter.onGridItemPress(item, index, contentType)
   }
   // The descriptor of a grid may have no list type. Its items are then of the screen's type.
-  else if (listType) getDetailsScreen({ styling, item, categoryName, latestPlay: plays })
-  else adapter.getDetailsScreen(item, styling)
+  else if (listType) openItem({ styling, item, categoryName, target })
+  else adapter.onItemPress(item, target)
 }

@@ -1,4 +1,5 @@
 // Handles a press on a tile of a rail: passes the gates, and opens or plays the item.
+import type { PressTarget } from '../../../base/app/items/adapterTypes'
 import { checkAgeRating } from '../../../base/app/items/ageRating'
 import { ScreenNames } from '../../../base/app/routes/screenNames'
 import { searchStore } from '../../../base/app/stores/searchStore'
@@ -6,18 +7,18 @@ import { launcher } from '../../../base/host/launcher'
 import type { ContentItem } from '../../../base/schemas/contentItem'
 import type { RailDescriptor } from '../../../base/schemas/descriptor/rail'
 import { isSubItemData } from '../../../base/schemas/subItem'
-import { directPlayGates, purchaseTypeOf, resolveDirectPlayOutcome } from '../../../services/commerce/directPlay'
+import { directPlayGates, purchaseTypeOf } from '../../../services/commerce/directPlay'
 import { toCatalogueItem } from '../../../services/content/catalogue/catalogueItems'
 import type { ListedItem } from '../../../services/content/catalogue/contentLists'
 import { isProviderItem } from '../../../services/content/catalogue/providerRails'
 import { isSlide } from '../../../services/content/catalogue/slides'
 import { cancelPendingMiniPlayerPresses } from '../../../services/content/playback/miniPlayerPress'
-import { effectivePlayDirectly } from '../../../services/content/playback/playRules'
+import { effectivePlayDirectly, pressTargetOf } from '../../../services/content/playback/playRules'
 import { Reporting } from '../../../services/diagnostics/reports/Reporting'
 import { passGates } from '../../commerce/passGates'
 import type { PressGates } from '../../commerce/usePressGates'
 import { isAppItem, type RailEntry } from '../items/entries'
-import { getDetailsScreen, reportDirectPlay, storeRailContext } from './getDetailsScreen'
+import { openItem, reportDirectPlay, storeRailContext } from './openItem'
 
 export type PressedRail = {
   styling: RailDescriptor
@@ -26,7 +27,7 @@ export type PressedRail = {
   categoryName?: string
   gates: PressGates
   /** Replaces the default way to open the item. */
-  open?: (item: ContentItem, plays: boolean) => void
+  open?: (item: ContentItem, target: PressTarget) => void
 }
 
 /** Slides and provider logos can't be opened. */
@@ -39,10 +40,11 @@ export function pressTile(entry: RailEntry, rail: PressedRail): void {
   storeRailContext(rail.componentType, styling)
 
   const item = entry as ListedItem
-  if (isSubItemData(item)) getDetailsScreen({ styling, item, categoryName })
+  if (isSubItemData(item)) openItem({ styling, item, categoryName, target: 'details' })
   // An application may have been removed since the rail was filled.
   else if (isAppItem(entry)) launcher.launch(entry.package).catch(() => {})
   else {
+    const target = pressTargetOf(item._contentType, styling.content)
     const direct = effectivePlayDirectly(item._contentType, styling.content?.play_directly)
     const isLocked = checkAgeRating({ item, direct })
     if (!isLocked && rail.screenName === ScreenNames.Search) reportSearch(item)
@@ -53,17 +55,14 @@ export function pressTile(entry: RailEntry, rail: PressedRail): void {
       // In a rail of latest episodes, the item has the name of its episode, but the series is what can be bought.
       offeredItem: toCatalogueItem(item),
       type: purchaseTypeOf(item),
-      isClosed: { ...directPlayGates(item, styling), lock: () => isLocked },
+      isClosed: { ...directPlayGates(item, target), lock: () => isLocked },
     } as const
-    passGates(press, () => openItem(item, isLocked ? { ...rail, categoryName: undefined } : rail))
+    passGates(press, () => {
+      if (target !== 'details') reportDirectPlay()
+      if (rail.open) rail.open(item, target)
+      else openItem({ styling, item, categoryName: isLocked ? undefined : categoryName, target })
+    })
   }
-}
-
-function openItem(item: ContentItem, { styling, categoryName, open }: PressedRail): void {
-  const { kind } = resolveDirectPlayOutcome(item, styling)
-  if (kind !== 'navigate') reportDirectPlay()
-  if (open) open(item, kind === 'play')
-  else getDetailsScreen({ styling, item, categoryName, latestPlay: kind === 'play' })
 }
 
 function reportSearch(result: ContentItem): void {

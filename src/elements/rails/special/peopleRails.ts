@@ -2,7 +2,7 @@
 
 import type { RailDescriptor } from '../../../base/schemas/descriptor/rail'
 import { openContributorScreen, type Person } from '../../../services/details/contributorScreens'
-import { storeSearch } from '../press/getDetailsScreen'
+import { storeSearch } from '../press/openItem'
 
 /** The descriptor of contributor cards has the rail's title outside of `list`, where the other rails have it. */
 export function peopleStyling(railType: string, styling: RailDescriptor): RailDescriptor {

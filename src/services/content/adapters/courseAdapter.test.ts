@@ -45,12 +45,12 @@ test('a lesson plays with a queue of all lessons, from a tile, a grid and the wh
 })
 
 test.each([
-  ['l2', true, 'Course_Player', undefined],
-  ['l2', false, 'Course', { contentId: 'co', episodeId: 'l2' }],
-  ['gone', true, 'Course', { contentId: 'co' }],
-])('the newest lesson "%s" (play: %s) opens %s', async (_id, play, ...to) => {
+  ['l2', 'player', 'Course_Player', undefined],
+  ['l2', 'details', 'Course', { contentId: 'co', episodeId: 'l2' }],
+  ['gone', 'player', 'Course', { contentId: 'co' }],
+] as const)('the newest lesson "%s" (%s) opens %s', async (_id, target, ...to) => {
   files.set('courses/details/co_details.json', course)
-  await courses.navigateToLatest({ ...course, _latest: { _id } } as ItemWithLatestEntry, {}, { play })
+  await courses.navigateToLatest({ ...course, _latest: { _id } } as ItemWithLatestEntry, target)
   expect(opened).toEqual([to.filter(Boolean)])
 })
 

@@ -2,7 +2,7 @@
 import type {
   ItemWithLatestEntry,
   PlayOptions,
-  PressBehavior,
+  PressTarget,
   SubItemOptions,
 } from '../../../base/app/items/adapterTypes'
 import { Navigation } from '../../../base/app/routes/navigation'
@@ -64,13 +64,13 @@ export class CourseAdapter extends BaseContentAdapter<'Courses'> {
   }
 
   // Opens or plays the newest lesson. If it can't be found, the details of the course open.
-  override async navigateToLatest(item: ItemWithLatestEntry, _styling: PressBehavior, { play = false }): Promise<void> {
+  override async navigateToLatest(item: ItemWithLatestEntry, target: PressTarget): Promise<void> {
     const latestId = getLatestEntry(item)?._id
     const course = latestId ? await awaitUnlessSuperseded(this.fetchDetails(item._id)) : undefined
     if (course === 'overtaken') return
     const index = course?.lessons?.findIndex(({ _id }) => _id === latestId) ?? -1
     if (!course || index < 0) this.navigateToDetails(item)
-    else if (play) this.play(course, { index })
+    else if (target === 'player') this.play(course, { index })
     else Navigation.push(this.detailsRoute, { contentId: item._id, episodeId: latestId })
   }
 }

@@ -46,9 +46,9 @@ test('an adapter is found by the names of its type, its routes and its menu', ()
   expect(() => getContentAdapter('')).toThrow('No content adapter registered for type: ""')
 })
 
-test('a film opens its details, unless the rail plays directly', () => {
-  movies.getDetailsScreen(film, {})
-  movies.getDetailsScreen(film, { content: { play_directly: true } })
+test('a press on a film opens its details or its player', () => {
+  movies.onItemPress(film, 'details')
+  movies.onItemPress(film, 'player')
   expect(steps).toEqual([
     ['push', 'Movie', { contentId: 'm1' }],
     ['navigate', 'Movie_Player'],
@@ -59,11 +59,11 @@ test('a film opens its details, unless the rail plays directly', () => {
 test('a title that is only left in a list of the profile opens its details page, or shows a message if its type has none', async () => {
   const channels = getContentAdapter('Channels')
   await contentStore.getState().setBundlesByConfig('Movies', { categories: [{ movies: [{ _id: 'm2' }] }] })
-  movies.getDetailsScreen(film, { content: { play_directly: true } })
+  movies.onItemPress(film, 'player')
   movies.onGridItemPress(film, 0, 'Movies')
   expect(steps).toEqual(Array(2).fill(['push', 'Movie', { contentId: 'm1' }]))
   expect(toastStore.getState().current).toBeNull()
-  channels.getDetailsScreen({ _id: 'ch1', _contentType: 'Channels' } as ContentItem, {})
+  channels.onItemPress({ _id: 'ch1', _contentType: 'Channels' } as ContentItem, 'player')
   expect(toastStore.getState().current?.messageKey).toBe('title_unavailable')
   expect(steps).toHaveLength(2)
 })
@@ -102,20 +102,25 @@ const details = {
 const latest = (_id?: string) => ({ _id: 's1', _latest: { _id } }) as ItemWithLatestEntry
 
 test.each([
-  ['the newest episode opens', 'e3', false, ['push', 'Seasons', { contentId: 's1', seasonId: 'two', episodeId: 'e3' }]],
-  ['the newest episode plays', 'e3', true, ['navigate', 'Series_Player']],
-  ['an episode of a hidden season opens the series', 'e0', true, ['push', 'Seasons', { contentId: 's1' }]],
-  ['without a newest episode the series opens', undefined, true, ['push', 'Seasons', { contentId: 's1' }]],
-])('%s', async (_what, id, play, step) => {
+  [
+    'the newest episode opens',
+    'e3',
+    'details',
+    ['push', 'Seasons', { contentId: 's1', seasonId: 'two', episodeId: 'e3' }],
+  ],
+  ['the newest episode plays', 'e3', 'player', ['navigate', 'Series_Player']],
+  ['an episode of a hidden season opens the series', 'e0', 'player', ['push', 'Seasons', { contentId: 's1' }]],
+  ['without a newest episode the series opens', undefined, 'player', ['push', 'Seasons', { contentId: 's1' }]],
+] as const)('%s', async (_what, id, target, step) => {
   authStore.setState({ user: { customer: { billing_country: 'NLD' } } })
   files.set('series/details/s1_details.json', details)
-  await series.navigateToLatest(latest(id), {}, { play })
+  await series.navigateToLatest(latest(id), target)
   expect(steps).toEqual([step])
 })
 
 test('a press that was superseded while it loaded does nothing', async () => {
   files.set('series/details/s1_details.json', details)
-  const press = series.navigateToLatest(latest('e3'), {}, { play: true })
+  const press = series.navigateToLatest(latest('e3'), 'player')
   cancelPendingMiniPlayerPresses()
   await press
   expect(steps).toEqual([])
@@ -123,7 +128,7 @@ test('a press that was superseded while it loaded does nothing', async () => {
 
 test('the back key cancels a press that is still loading, and does so once', async () => {
   files.set('series/details/s1_details.json', details)
-  const press = series.navigateToLatest(latest('e3'), {}, {})
+  const press = series.navigateToLatest(latest('e3'), 'details')
   expect([pressBack(), pressBack()]).toEqual([true, false])
   await press
   expect(steps).toEqual([])
@@ -132,7 +137,7 @@ test('the back key cancels a press that is still loading, and does so once', asy
 test('a press that is still loading does nothing after the viewer has gone to another page', async () => {
   files.set('series/details/s1_details.json', details)
   const front = vi.spyOn(Navigation, 'getCurrentRoute').mockReturnValue({ name: 'Home', key: 'Home-1' })
-  const press = series.navigateToLatest(latest('e3'), {}, { play: true })
+  const press = series.navigateToLatest(latest('e3'), 'player')
   front.mockReturnValue({ name: 'Movies', key: 'Movies-2' })
   await press
   front.mockRestore()
@@ -141,7 +146,7 @@ test('a press that is still loading does nothing after the viewer has gone to an
 
 test('without a connection the newest episode only opens the details of its series', async () => {
   deviceStore.setState({ isConnectedToNetwork: false })
-  await series.navigateToLatest(latest('e3'), {}, { play: true })
+  await series.navigateToLatest(latest('e3'), 'player')
   expect(steps).toEqual([['push', 'Seasons', { contentId: 's1' }]])
 })
 
@@ -150,7 +155,7 @@ test('without a connection a downloaded newest episode plays', async () => {
   const task = { id: 'e3', parentId: 's1', type: 'Series', owner: '', profiles: [''], status: 'done' as const }
   const tasks = [{ ...task, addedAt: 0, files: [] }]
   registryStore.setState({ tasks, byKey: new Map(tasks.map(task => [taskKey(task), task])) })
-  await series.navigateToLatest(latest('e3'), {}, { play: true })
+  await series.navigateToLatest(latest('e3'), 'player')
   expect([steps, requests]).toEqual([[['navigate', 'Series_Player']], []])
   expect(contentStore.getState().seriesNav.subItem?._id).toBe('e3')
 })

@@ -1,6 +1,6 @@
 // The adapter of series. A series isn't played as a whole, only its episodes are.
 import { serviceTimeSeconds } from '../../../base/app/clocks/serviceClock'
-import type { ItemWithLatestEntry, PressBehavior, SubItemOptions } from '../../../base/app/items/adapterTypes'
+import type { ItemWithLatestEntry, PressTarget, SubItemOptions } from '../../../base/app/items/adapterTypes'
 import { customerCountry } from '../../../base/app/items/ageRating'
 import { isReleased } from '../../../base/app/items/releaseWindow'
 import { Navigation } from '../../../base/app/routes/navigation'
@@ -75,10 +75,11 @@ export class SeriesAdapter extends BaseContentAdapter<'Series'> {
   }
 
   // Opens or plays the newest episode. If it can't be found, the details of the series open.
-  override async navigateToLatest(item: ItemWithLatestEntry, _styling: PressBehavior, { play = false }): Promise<void> {
+  override async navigateToLatest(item: ItemWithLatestEntry, target: PressTarget): Promise<void> {
+    const plays = target === 'player'
     const latestId = getLatestEntry(item)?._id
     const series = latestId
-      ? await awaitUnlessSuperseded(this.withSeasons(item, play && isCached(latestId)))
+      ? await awaitUnlessSuperseded(this.withSeasons(item, plays && isCached(latestId)))
       : undefined
     if (series === 'overtaken') return
 
@@ -91,7 +92,7 @@ export class SeriesAdapter extends BaseContentAdapter<'Series'> {
     const episodeIndex = indexIn(season)
     const episodeList = season.episodes ?? []
     const episode = episodeList[episodeIndex]!
-    if (play) this.playEpisode({ episode, episodeIndex, episodeList, seasonIndex, season, series: stamped })
+    if (plays) this.playEpisode({ episode, episodeIndex, episodeList, seasonIndex, season, series: stamped })
     else Navigation.push(this.detailsRoute, { contentId: item._id, seasonId: season._id, episodeId: latestId })
   }
 

@@ -55,10 +55,10 @@ test('shorts that the profile may not see are left out of the list, also when a 
   expect(listed()).toEqual(['a', 'b', 'c'])
 })
 
-test('a press on a reel opens the feed, whatever its rail says, but play() plays the reel alone', () => {
+test('a press on a reel opens the feed, but play() plays the reel alone', () => {
   const reel = { _id: 'r', _contentType: 'Verticals' } as ContentItem
   const mode = () => contentStore.getState().verticalsNav.playMode
-  reels.getDetailsScreen(reel, { content: { play_directly: true } })
+  reels.onItemPress(reel, 'details')
   expect(mode()).toBe('feed')
   reels.play(reel)
   expect(mode()).toBe('single')

@@ -13,6 +13,7 @@ import { epgStore } from '../../../base/app/stores/epgStore'
 import { SCHEMA_BY_CONTENT_TYPE } from '../../../base/schemas/contentItem'
 import { describeFaults } from '../../../base/schemas/parse'
 import { registerAdapters } from '../adapters/registerAdapters'
+import { refreshTodaysGuide } from '../guide/epgBundles'
 import { guideOfChannel } from '../guide/guideOfChannel'
 import type { PlaybackQueue } from '../playback/PlaybackQueue'
 import { fetchContentList } from './contentLists'
@@ -56,7 +57,8 @@ test('everything loads, and every item matches the schema of its type', async ()
   expect(getHydratedBundles('Movies').categories.length).toBeGreaterThan(3)
 })
 
-test("today's guide has a programme on air", () => {
+test("today's guide has a programme on air", async () => {
+  await refreshTodaysGuide()
   const now = Date.now() / 1000
   const { epg } = guideOfChannel(epgStore.getState().epgTv, 'ch1') ?? {}
   expect(epg?.filter(({ s, e }) => Number(s) <= now && now < Number(e))).toHaveLength(1)
@@ -81,7 +83,7 @@ test('the newest episode of a series is the last one in a queue of all its seaso
   const series = getContentAdapter('Series')
   const newest = await getLatestMap('Series')
   const item = { ...series.getFlatList().get('s1'), _latest: newest?.get('s1') } as ItemWithLatestEntry
-  await series.navigateToLatest(item, {}, { play: true })
+  await series.navigateToLatest(item, 'player')
   const queue = contentStore.getState().seriesNav.queue as PlaybackQueue
   expect(queue.current()?.id).toBe('s1-2-3')
   expect(queue.peekNextPlayable()).toBeUndefined()

@@ -1,4 +1,5 @@
 // Determines what a press on an item does: open its details, play it, or start the mini player.
+import type { PressTarget } from '../../../base/app/items/adapterTypes'
 import { findTypeConfig, isLiveType } from '../../../base/app/items/contentTypes'
 import { DETAILS_ROUTES } from '../../../base/app/routes/contentRoutes'
 
@@ -15,6 +16,15 @@ export const effectivePlayDirectly = (type = '', playDirectly?: Switch) =>
 export const effectiveOpenMiniPlayer = (type = '', openMiniPlayer?: Switch) => {
   const audioType = findTypeConfig(type)?.audioType
   return openMiniPlayer === true && audioType !== undefined && audioType !== 'Feed'
+}
+
+/** `content`: the settings of the rail, grid or hero. */
+export function pressTargetOf(
+  type: string | undefined,
+  content: { play_directly?: Switch; open_mini_player?: Switch } | undefined,
+): PressTarget {
+  if (effectiveOpenMiniPlayer(type, content?.open_mini_player)) return 'mini'
+  return effectivePlayDirectly(type, content?.play_directly) ? 'player' : 'details'
 }
 
 /** Whether opening the details plays the item, because its type has no details page. */

@@ -12,7 +12,7 @@ import type { ListedItem } from '../../../../services/content/catalogue/contentL
 import { dropParentalApproval } from '../../../../services/player/parentalApproval'
 import { kindForContentType, type SaveTarget } from '../../../../services/playlists/model'
 import { buildGenreLine } from '../../../tiles/texts/genreLine'
-import { storeSearch } from '../../press/getDetailsScreen'
+import { storeSearch } from '../../press/openItem'
 
 /** An episode or a song is locked and sold with its series or album. */
 export function getGatedItem(item: ListedItem): ContentItem | undefined {

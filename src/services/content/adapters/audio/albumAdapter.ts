@@ -1,4 +1,4 @@
-import type { AdapterUiConfig, ItemWithLatestEntry, PressBehavior } from '../../../../base/app/items/adapterTypes'
+import type { AdapterUiConfig, ItemWithLatestEntry, PressTarget } from '../../../../base/app/items/adapterTypes'
 import { Navigation } from '../../../../base/app/routes/navigation'
 import type { ContentItem } from '../../../../base/schemas/contentItem'
 import { getLatestEntry } from '../../playback/latestEntry'
@@ -98,17 +98,17 @@ class AlbumAdapter extends CollectionAdapter<'Albums'> {
     return true
   }
 
-  override async navigateToLatest(item: ItemWithLatestEntry, _styling: PressBehavior, { play = false, mini = false }) {
+  override async navigateToLatest(item: ItemWithLatestEntry, target: PressTarget) {
     beginMiniPlayerPress()
     const songId = getLatestEntry(item)?._id
-    const album = songId ? await this.fetchForPress(item._id, mini, songId) : undefined
+    const album = songId ? await this.fetchForPress(item._id, target === 'mini', songId) : undefined
     if (album === 'overtaken') return
     const song = album?.songs?.find(({ _id }) => _id === songId)
     if (!album || !song) return this.navigateToDetails(item)
     this.setAlbumNav(album)
-    if (!play && !mini) return Navigation.push(this.detailsRoute, { contentId: album._id, episodeId: songId })
+    if (target === 'details') return Navigation.push(this.detailsRoute, { contentId: album._id, episodeId: songId })
     this.setSongNav(song, 0)
-    this.open(mini ? 'mini' : 'player')
+    this.open(target)
   }
 }
 

@@ -77,8 +77,8 @@ test('a mini player press that finds nothing to play opens the details, unless t
   for (const goesTo of ['movies', 'home']) {
     for (const press of [
       () => podcasts!.openMiniPlayer(item('one')),
-      () => podcasts!.navigateToLatest(latest, {}, { mini: true }),
-      () => albums!.navigateToLatest(latest, {}, { mini: true }),
+      () => podcasts!.navigateToLatest(latest, 'mini'),
+      () => albums!.navigateToLatest(latest, 'mini'),
     ]) {
       front.mockReturnValue({ name: '', key: 'home' })
       press()
@@ -104,7 +104,7 @@ test('an album plays with the other albums of its category, even if another albu
 
 test('a tile with the latest episode opens the show if the episode cannot be loaded, unless another press followed', async () => {
   const press = (_id: string) =>
-    podcastAdapter.navigateToLatest(item(_id, { _latest: { _id: 'e7' } }) as ItemWithLatestEntry, {}, { play: true })
+    podcastAdapter.navigateToLatest(item(_id, { _latest: { _id: 'e7' } }) as ItemWithLatestEntry, 'player')
   press('gone')
   press('lost')
   await vi.waitFor(() => expect(opened).toEqual([['Podcast', { contentId: 'lost' }]]))
@@ -116,7 +116,7 @@ test('without a connection the latest episode plays only if it is downloaded', a
   const tasks = [{ ...task, addedAt: 0, files: [] }]
   registryStore.setState({ tasks, byKey: new Map(tasks.map(task => [taskKey(task), task])) })
   for (const _id of ['e10', 'e7'])
-    podcastAdapter.navigateToLatest(item('one', { _latest: { _id } }) as ItemWithLatestEntry, {}, { play: true })
+    podcastAdapter.navigateToLatest(item('one', { _latest: { _id } }) as ItemWithLatestEntry, 'player')
   await vi.waitFor(() => expect(opened).toEqual([['Podcast', { contentId: 'one' }], 'Podcast_Player']))
   expect([unitOf('Podcasts'), requests]).toEqual(['e7', []])
 })
@@ -145,7 +145,7 @@ test("the player gets podcast episodes sorted newest first, but the route of an 
   for (const hero of [[{ singles: {} }], [{ details_miracle: {} }]]) {
     const screens = [{ type: 'Podcast Episode', hero }]
     appStore.setState(({ application }) => ({ application: { ...application, screens } }))
-    podcastAdapter.navigateToLatest(tile, {}, {})
+    podcastAdapter.navigateToLatest(tile, 'details')
   }
   await vi.waitFor(() => expect(opened).toHaveLength(3))
   expect(opened.slice(1)).toEqual([

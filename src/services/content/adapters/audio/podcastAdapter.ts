@@ -1,6 +1,6 @@
 // The adapter of podcasts. The player gets the episodes sorted newest first, but the route of an episode's details page
 // has the episode's index in the show's file.
-import type { AdapterUiConfig, ItemWithLatestEntry, PressBehavior } from '../../../../base/app/items/adapterTypes'
+import type { AdapterUiConfig, ItemWithLatestEntry, PressTarget } from '../../../../base/app/items/adapterTypes'
 import { Navigation } from '../../../../base/app/routes/navigation'
 import { ScreenNames } from '../../../../base/app/routes/screenNames'
 import { appStore } from '../../../../base/app/stores/appStore'
@@ -119,7 +119,7 @@ class PodcastAdapter extends CollectionAdapter<'Podcasts'> {
   private async openEpisode(
     showId: string,
     episodeId: string,
-    target: 'player' | 'mini' | 'details',
+    target: PressTarget,
     onUnavailable = () => {},
   ): Promise<boolean> {
     const show = await this.fetchForPress(showId, target === 'mini')
@@ -138,20 +138,18 @@ class PodcastAdapter extends CollectionAdapter<'Podcasts'> {
     return true
   }
 
-  override navigateToLatest(show: ItemWithLatestEntry, _styling: PressBehavior, { play = false, mini = false }): void {
+  override navigateToLatest(show: ItemWithLatestEntry, target: PressTarget): void {
     const episodeId = getLatestEntry(show)?._id
-    const mode = mini ? 'mini' : play ? 'player' : undefined
     const openDetails = () => this.navigateToDetails(show)
-    if (episodeId && this.canOpenEpisode(episodeId, mode))
-      void this.openEpisode(show._id, episodeId, mode ?? 'details', openDetails)
+    if (episodeId && this.canOpenEpisode(episodeId, target))
+      void this.openEpisode(show._id, episodeId, target, openDetails)
     else openDetails()
   }
 
-  // Whether a press can play the episode, or open its details if there is no `mode`. Without a connection, only
-  // downloaded episodes can play.
-  private canOpenEpisode(episodeId: string, mode: 'player' | 'mini' | undefined): boolean {
-    if (!deviceStore.getState().isConnectedToNetwork) return mode !== undefined && isCached(episodeId)
-    return mode !== undefined || hasPodcastEpisodeScreen(appStore.getState().application.screens)
+  // Without a connection, only downloaded episodes can play.
+  private canOpenEpisode(episodeId: string, target: PressTarget): boolean {
+    if (!deviceStore.getState().isConnectedToNetwork) return target !== 'details' && isCached(episodeId)
+    return target !== 'details' || hasPodcastEpisodeScreen(appStore.getState().application.screens)
   }
 }
 

@@ -1,4 +1,5 @@
 // Opens an item of a rail or grid as the descriptor says: its details, its player or the mini player.
+import type { PressTarget } from '../../../base/app/items/adapterTypes'
 import { findContentAdapter, getSubItemAdapter } from '../../../base/app/items/contentAdapters'
 import { navigationStore } from '../../../base/app/stores/navigationStore'
 import { searchStore } from '../../../base/app/stores/searchStore'
@@ -6,7 +7,6 @@ import type { RailDescriptor } from '../../../base/schemas/descriptor/rail'
 import { isSubItemData } from '../../../base/schemas/subItem'
 import { isMixedListType, type ListedItem } from '../../../services/content/catalogue/contentLists'
 import { getLatestEntry } from '../../../services/content/playback/latestEntry'
-import { effectiveOpenMiniPlayer } from '../../../services/content/playback/playRules'
 import { Reporting } from '../../../services/diagnostics/reports/Reporting'
 import { ActionType } from '../../../services/diagnostics/reports/reportTypes'
 import { addSearchToHistory } from '../../../services/profiles/lists/searchHistory'
@@ -17,23 +17,18 @@ type Opening = {
   item: ListedItem
   /** Becomes the current category, in which a player continues with the next item. */
   categoryName?: string
-  /** In a rail of latest episodes, plays the episode instead of opening its details. */
-  latestPlay?: boolean
+  target: PressTarget
 }
 
-/** Opens the item. Despite its name, the function returns nothing. */
-export function getDetailsScreen({ styling, item, categoryName, latestPlay = false }: Opening): void {
+export function openItem({ styling, item, categoryName, target }: Opening): void {
   const listType = listTypeOf(styling)
   storeSearch(styling)
   if (categoryName) findContentAdapter(listType)?.setCategoryByName(categoryName)
 
   if (isSubItemData(item)) getSubItemAdapter(item._contentType).navigateToDetails(item)
   else if (styling.content?.type !== RailSource.LatestEpisodes) {
-    findContentAdapter(isMixedListType(listType) ? item._contentType : listType)?.getDetailsScreen(item, styling)
-  } else if (getLatestEntry(item)) {
-    const mini = effectiveOpenMiniPlayer(listType, styling.content.open_mini_player)
-    findContentAdapter(listType)?.navigateToLatest(item, styling, { play: latestPlay, mini })
-  }
+    findContentAdapter(isMixedListType(listType) ? item._contentType : listType)?.onItemPress(item, target)
+  } else if (getLatestEntry(item)) findContentAdapter(listType)?.navigateToLatest(item, target)
 }
 
 /** Adds the query to the search history, because one of its results is opened. */
