@@ -407,7 +407,7 @@ test.each<[what: string, isStarted: boolean, missing?: string, open?: typeof ope
   ['channel behind a dialog', true, '', openChannels, () => onTestFinished(suspendAutoHide())],
   ['channel that the viewer has paused', false, '', openChannels, pauseVideo],
   ['channel that the viewer has left', false, '', openChannels, stopPlayer],
-  ['film that has never played', false, '', openFilm],
+  ['film that has never played', true, '', openFilm],
 ])('after a failure, a %s restarts automatically: %s', async (_, isStarted, missing, open = openChannels, then) => {
   const fetchMock = vi.fn(async (address: string) => {
     const { href, pathname } = new URL(address, 'http://host.test')
@@ -501,16 +501,35 @@ test('a film whose connection was lost resumes at its position when its server r
 })
 
 test.each([
-  [0, true],
-  [503, true],
-  [403, false],
-])('after the status %d from its licence server, a film is retried: %s', async (status, isRetried) => {
+  ['without a response from its licence server', true, 0],
+  ['because its licence server is down', true, 503],
+  ['because its licence is refused', false, 403],
+  ["because the device can't decode it", false, undefined],
+])('before its first frame, a film that fails %s is retried: %s', async (_, isRetried, status) => {
   vi.stubGlobal('fetch', async () => new Response(''))
   onTestFinished(() => void vi.unstubAllGlobals())
   const { session } = await openFilm()
   void onStreamError(session, { type: 'ERROR - 6007', error: 'LICENSE_REQUEST_FAILED', status })
   await settle(60_000)
   expect(session.store.getState().error === undefined).toBe(isRetried)
+  stopPlayer(session)
+})
+
+test.each([
+  ['a stream', 404, 404],
+  ['a stream', 410, 410],
+  ['a plain file, whose error has no status,', 404, undefined],
+])('%s that its host lacks for some seconds (%d) begins automatically', async (_, hostStatus, status) => {
+  let isMissing = true
+  vi.stubGlobal('fetch', async () => new Response('', { status: isMissing ? hostStatus : 200 }))
+  onTestFinished(() => void vi.unstubAllGlobals())
+  const { session } = await openFilm()
+  void onStreamError(session, { type: 'ERROR - 1001', error: 'FAILED', status })
+  await settle(20_000)
+  expect(session.store.getState()).toMatchObject({ error: { error: 'FAILED' } })
+  isMissing = false
+  await settle(30_000)
+  expect(session.store.getState()).toMatchObject({ error: undefined, stream: { url: '/a.m3u8' } })
   stopPlayer(session)
 })
 

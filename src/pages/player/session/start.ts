@@ -44,7 +44,7 @@ import { positionOf, savePositionIfChanged, saveProgress, updateRecommendations 
 import { keepsControlsVisible, type Session } from './session'
 import { measureStart } from './startTimings'
 
-const NO_STREAM: PlayerError = { type: 'ERROR - 0', error: 'NO_STREAM' }
+const NO_STREAM: PlayerError = { type: 'ERROR - 0', error: 'NO_STREAM', status: 404 }
 
 /** How often the guide is checked while it has no programme for the channel. */
 const MISSING_PROGRAM_CHECK_MS = 60_000
@@ -110,7 +110,7 @@ async function loadTitle(session: Session, isLiveOnly = false): Promise<void> {
     if (startsAtSavedPosition(session, title)) await whenPositionsLoaded()
     if (session.playback !== playback) return
     if (!stream) return onNoStream(session)
-    for (const mark of ['player_token_acquisition', 'player_drm_acquisition']) markStartStep(mark)
+    for (const step of ['player_token_acquisition', 'player_drm_acquisition'] as const) markStartStep(step)
     const { vast } = viewing
     const streamToPlay = vast === undefined ? withAds(stream, title) : { ...stream, vast: vast ?? undefined }
     viewing.vast = streamToPlay.vast ?? vast
@@ -170,7 +170,7 @@ function reportFailure({ playback, viewing, store }: Session, { type, error }: P
 export function onNoStream(session: Session, hasEnded = false): void {
   reportFailure(session, NO_STREAM)
   showError(session, NO_STREAM)
-  void restartWhenAvailable(session, undefined, hasEnded)
+  void restartWhenAvailable(session, NO_STREAM.status, hasEnded)
 }
 
 /**
@@ -234,9 +234,13 @@ async function restartWhenAvailable(session: Session, failedStatus?: number, has
   // Stops the engine on a live channel, because it would request the playlist several times a second.
   if (isLiveType(type)) store.setState({ stream: undefined })
   const fetchStatus = () => fetchStreamStatus({ ...withRefreshedItem(title), isLiveOnly: true }, hasEnded)
+  // Before its first frame, a film that its server refuses, or that fails although its server has it, can't be played at
+  // all.
+  if (!viewing.hasPlayed && !isLiveType(type)) {
+    const cause = meaningOfStatus(failedStatus ?? (await fetchStatus()))
+    if (cause === 'ok' || cause === 'refused' || session.playback !== playback) return
+  }
   let hasResponded = failedStatus !== NO_RESPONSE
-  // A film that has never played although its server has the stream can't be played at all.
-  let mayPlay = viewing.hasPlayed || isLiveType(type) || isOutage(failedStatus)
   while (true) {
     const delay = retryDelay(hasResponded ? 'responded' : 'noResponse', viewing.failures)
     viewing.failures += 1
@@ -247,13 +251,11 @@ async function restartWhenAvailable(session: Session, failedStatus?: number, has
     if (meaningOfStatus(status) === 'gone' && !isBroadcastType(type)) {
       await refreshStreamAddresses(type, item, unit).catch(() => {})
       status = await fetchStatus()
-      mayPlay ||= meaningOfStatus(status) === 'ok'
     }
-    mayPlay ||= isOutage(status)
     const meaning = meaningOfStatus(status)
     const isAvailable =
       meaning === 'ok' || (meaning === 'refused' && (await refreshIpAddress(playback.signedIpAddress)))
-    if (session.playback !== playback || !mayPlay) return
+    if (session.playback !== playback) return
     if (isAvailable && !mustWait(session)) return restartPlayer(session)
     hasResponded = !isAvailable && status !== NO_RESPONSE
   }
