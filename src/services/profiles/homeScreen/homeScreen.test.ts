@@ -78,6 +78,20 @@ test('the home screen shows what a profile watches, and nothing twice', async ()
   expect(await launchIds()).toEqual([[], []])
 })
 
+test('the Watch Next row has the position that was reached, and only titles to continue', async () => {
+  const series = (_id: string) => [
+    { _id: 's1', kind: 'children', children: [{ _id, childIndex: 2, subChildIndex: 0 }] },
+  ]
+  const positions = async () =>
+    (await homeScreen.getWatchNextTiles()).map(entry => ({ last_playback_position_millis: 0, ...entry }))
+  await show({ movies: [watched('m1', 500), watched('m2', 500), watched('m3', 500)], series: series('e1') })
+  const [, before] = await positions()
+  await show({ movies: [watched('m1', 700), watched('m2', 500), watched('m3', 990)], series: series('e2') })
+  const after = await positions()
+  expect(after).toContainEqual(before)
+  expect(after.map(entry => entry.last_playback_position_millis)).toEqual([500_000, 700_000, 0])
+})
+
 test("the home screen shows the selected profile's titles, keeps them while another is being chosen, and is empty after a sign-out", async () => {
   const stop = startHomeScreenSync()
   const store = profileStore.getState()

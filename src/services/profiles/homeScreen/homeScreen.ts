@@ -25,7 +25,7 @@ export function startHomeScreenSync(): () => void {
     // While another profile is being chosen, the rows of the last one stay. After a sign-out they are removed.
     if (!currentProfile.id && (allProfiles || !isSignedIn)) return
     const lists = watchedLists(currentProfile)
-    const next = JSON.stringify([currentProfile.id, lists.map(({ entries }) => entries.map(({ _id }) => _id))])
+    const next = JSON.stringify([currentProfile.id, lists])
     if (next === lastLists) return
     lastLists = next
     updates = updates.then(() => updateHomeScreen(lists)).catch(() => {})

@@ -11,7 +11,7 @@ import type { ContentItem } from '../../../base/schemas/contentItem'
 import type { WatchingEntry } from '../../../base/schemas/watchings'
 import { isProgramEligibleForContinue } from '../../content/guide/continuePrograms'
 
-export const TileTypes = { MOVIE: 0, TV_SERIES: 1, CHANNEL: 6 } as const
+const TileTypes = { MOVIE: 0, TV_SERIES: 1, CHANNEL: 6 } as const
 const WatchNextType = { CONTINUE: 0, WATCHLIST: 3 } as const
 const AspectRatios = { R_16_9: 0, R_1_1: 3, R_2_3: 4, MoviePoster: 5 } as const
 const Availability = { FREE: 4 } as const
@@ -112,6 +112,7 @@ export function generateWatchNextMovieProps(item: ContentItem, { progress }: Wat
   if (wasBegun && !(position > MIN_SECONDS && share > MIN_SHARE && share < WATCHED_THRESHOLD)) return undefined
   return {
     ...entryOf('Movies', item),
+    paramsToActivity: launchParametersOf('Movies', item, { position }),
     watch_next_type: wasBegun ? WatchNextType.CONTINUE : WatchNextType.WATCHLIST,
     genre: genresOf(item),
     short_description: textOf(item.translations),
@@ -130,6 +131,7 @@ export function generateWatchNextSerieProps(item: ContentItem, { children }: Wat
   const last = children?.at(-1)
   return {
     ...entryOf('Series', item),
+    paramsToActivity: launchParametersOf('Series', item, { episode: last?._id }),
     watch_next_type: last ? WatchNextType.CONTINUE : WatchNextType.WATCHLIST,
     preview_video_uri: trailerOf(item),
     last_engagement_time_utc_millis: deviceTimeMs(),
