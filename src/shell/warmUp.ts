@@ -70,7 +70,7 @@ export function warmUpWhenIdle(): void {
   }
 
   // Each player uses up the prepared media core, so every following page prepares another one.
-  Event.subscribe('routeChange', ({ route }: { route: string }) => {
+  Event.subscribe('routeChange', ({ route }) => {
     hasSeenHome ||= route === ScreenNames.Home
     clearTimeout(timer)
     timer = undefined

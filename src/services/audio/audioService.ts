@@ -138,7 +138,7 @@ function subscribe(): (() => void)[] {
     onReachable(onReconnect),
     resumeQueueOnReconnect(),
     listenToAppState(),
-    Event.subscribe('routeChange', ({ route }: { route: string }) =>
+    Event.subscribe('routeChange', ({ route }) =>
       AUDIO_ENDING_ROUTES.includes(route) ? destroyPlayer() : isAudioBlockedRoute(route) && pauseForVideo(),
     ),
     uiStore.subscribe(({ hideNavbar }, before) => hideNavbar && !before.hideNavbar && pauseForVideo()),

@@ -39,7 +39,7 @@ export function startCrashReporting(): void {
     if (uncaught <= MAX_UNCAUGHT) report(error, false).catch(() => {})
   })
   // Loads the client before any error, because it records the viewer's navigation for later reports.
-  const stop = Event.subscribe('routeChange', ({ route }: { route: string }) => {
+  const stop = Event.subscribe('routeChange', ({ route }) => {
     if (route !== ScreenNames.Home) return
     stop()
     setTimeout(() => getClient()?.catch(() => {}), AFTER_HOME_MS)

@@ -1,5 +1,5 @@
 import { awakeTimeMs } from '../../base/app/clocks/deviceClock'
-import { Event } from '../../base/app/event'
+import { Event, type StartStep } from '../../base/app/event'
 
 /** Emits an event for the measurement of start times, with the time at which a player's start has reached this step. */
-export const markStartStep = (name: string): void => void Event.emit(name, { ts: Math.round(awakeTimeMs()) })
+export const markStartStep = (step: StartStep): void => void Event.emit(step, { ts: Math.round(awakeTimeMs()) })

@@ -26,13 +26,13 @@ function moreItemsOf(type: AudioPlayerType | undefined, id: string | undefined, 
     .map(one => ({ ...one, _contentType: contentType }) as ContentItem)
 }
 
-/** Offers the next episode in the last seconds of an episode, until the viewer accepts or the offer expires. */
+/** Offers the next episode during the last seconds of an episode, unless the caller hides the offer. */
 export function useNextEpisodeOffer(isPossible: boolean) {
   const [phase, setPhase] = useState<'early' | 'offered' | 'over'>('early')
   useEffect(() => {
     if (!isPossible) return
     let wasNearEnd = false
-    const stop = Event.subscribe('onAudioPlayerTimeUpdate', (seconds: number) => {
+    const stop = Event.subscribe('onAudioPlayerTimeUpdate', seconds => {
       const { duration } = audioStore.getState()
       const isNearEnd = duration > 0 && seconds >= duration - OFFER_SECONDS
       if (isNearEnd !== wasNearEnd) setPhase(isNearEnd ? 'offered' : 'early')

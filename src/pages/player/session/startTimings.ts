@@ -1,35 +1,15 @@
 // For developers: how long each step of a start took, from the timestamps that the steps emit on the event bus.
-import { Event } from '../../../base/app/event'
+import { Event, type StartStep } from '../../../base/app/event'
 
-const MARKS = [
-  'player_load_start',
-  'ip_acquisition_start',
-  'ip_acquisition_end',
-  'player_token_acquisition',
-  'player_drm_acquisition',
-  'player_stream_params_acquisition_start',
-  'player_stream_params_acquisition_end',
-  'player_castoolavast',
-  'player_loading_start_state',
-  'player_watching_start',
-  'player_watching_end',
-  'player_recommendations_start',
-  'player_recommendations_end',
-  'player_start_loading',
-  'loaded_data',
-  'player_playing',
-] as const
-
-type Mark = (typeof MARKS)[number]
 /** Milliseconds since the epoch. A step that wasn't needed has none. */
-type Marks = Partial<Record<Mark, number>>
+type Marks = Partial<Record<StartStep, number>>
 
 /** Milliseconds; `from` counts from the start. */
 type StartBar = { title: string; from: number; duration: number }
 export type StartTimings = { lines: [label: string, duration: number][]; bars: StartBar[]; span: number }
 
-const START: Mark = 'player_load_start'
-const STEPS: [title: string, line: string, from: Mark, to: Mark][] = [
+const START: StartStep = 'player_load_start'
+const STEPS: [title: string, line: string, from: StartStep, to: StartStep][] = [
   ['IP', 'Ip aquisition duration', 'ip_acquisition_start', 'ip_acquisition_end'],
   ['Token', 'Token aquisition duration', START, 'player_token_acquisition'],
   ['DRM', 'DRM aquisition duration', 'player_token_acquisition', 'player_drm_acquisition'],
@@ -45,16 +25,17 @@ const STEPS: [title: string, line: string, from: Mark, to: Mark][] = [
   ['TheoLoaded', 'Player load data duration', 'player_start_loading', 'loaded_data'],
   ['FirstFrame', 'Duration between loaded data and first frame', 'loaded_data', 'player_playing'],
 ]
-const TOTALS: [line: string, to: Mark][] = [
+const TOTALS: [line: string, to: StartStep][] = [
   ['Duration until first frame', 'player_playing'],
   ['Duration until necessary params', 'player_loading_start_state'],
   ['Duration until player start loading', 'player_start_loading'],
   ['Duration until player loaded data', 'loaded_data'],
 ]
+const MARKS = new Set([...STEPS.flatMap(([, , from, to]) => [from, to]), ...TOTALS.map(([, to]) => to)])
 
 /** A step with a missing mark took no time, and has no bar. */
 export function startTimingsOf(marks: Marks): StartTimings {
-  const between = (from: Mark, to: Mark) =>
+  const between = (from: StartStep, to: StartStep) =>
     marks[from] === undefined || marks[to] === undefined ? undefined : Math.max(0, marks[to] - marks[from])
   const steps = STEPS.map(([title, line, from, to]) => ({
     title,
@@ -81,8 +62,8 @@ export function startTimingsOf(marks: Marks): StartTimings {
 /** Calls `onDone` with the first frame. The returned function cancels the measurement. */
 export function measureStart(onDone: (times: StartTimings) => void): () => void {
   const marks: Marks = {}
-  const unsubscribers = MARKS.map(name =>
-    Event.subscribe(name, ({ ts }: { ts: number }) => {
+  const unsubscribers = Array.from(MARKS, name =>
+    Event.subscribe(name, ({ ts }) => {
       marks[name] = ts
       if (name !== 'player_playing') return
       stop()

@@ -90,11 +90,11 @@ function runSession(session: Session, route: Route): () => void {
       if (casting.status() && stream && isOnDevice(stream)) restartPlayer(session)
     }),
     Event.subscribe('player_reload', () => void startPlayer(session)),
-    Event.subscribe('onPlayerTimeUpdate', (position: number) => {
+    Event.subscribe('onPlayerTimeUpdate', position => {
       updateNextEpisodeOffer(session, position)
       updateSkipSegment(session, position)
     }),
-    Event.subscribe('onSeekPositionUpdate', (position: number) => updateSkipSegment(session, position)),
+    Event.subscribe('onSeekPositionUpdate', position => updateSkipSegment(session, position)),
     onNotificationPressed(() => leavePlayer(session)),
     onPointerActivity(() => restartSleepTimer(session)),
     isBroadcastType(session.type) ? onJitteredMinute(() => onMinuteTick(session)) : () => {},

@@ -25,7 +25,7 @@ export function startCrashReportingContextEnrichment(client: CrashClient): () =>
   updateProfile()
   updateLanguage()
   const stops = [
-    Event.subscribe('routeChange', ({ route }: { route: string }) => updateRoute(route)),
+    Event.subscribe('routeChange', ({ route }) => updateRoute(route)),
     authStore.subscribe((now, before) => {
       if (now.userId !== before.userId || now.user !== before.user) updateUser(now)
     }),

@@ -44,7 +44,7 @@ export function publishPlayback(handle: PlayerHandle, isOnAir: () => boolean): (
       mediatracklist: emitTrackChange,
       texttracklist: emitTrackChange,
     }),
-    Event.subscribe('onSeekPositionUpdate', (position: number) => {
+    Event.subscribe('onSeekPositionUpdate', position => {
       if (!Number.isFinite(position)) return
       playerStore.setState({ seekPosition: position })
       clearTimeout(seekTimer)

@@ -52,7 +52,7 @@ export function restoreTracks(handle: PlayerHandle): () => void {
     mediatracklist: restore,
     texttracklist: restore,
   })
-  const unsubscribe = Event.subscribe('user_track_selection', (choice: { handle: PlayerHandle }) => {
+  const unsubscribe = Event.subscribe('user_track_selection', choice => {
     if (choice.handle === handle) isPending = false
   })
   return () => {

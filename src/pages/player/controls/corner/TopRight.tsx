@@ -76,7 +76,7 @@ function useIsShortEnding(isShort: boolean): boolean {
   const [isEnding, setEnding] = useState(false)
   useEffect(() => {
     if (!isShort) return
-    return Event.subscribe('onPlayerTimeUpdate', (position: number) => {
+    return Event.subscribe('onPlayerTimeUpdate', position => {
       const left = playerStore.getState().duration - position
       setEnding(left > 0 && left <= ANNOUNCED_SECONDS)
     })

@@ -28,11 +28,8 @@ export function usePositionListener(
   useEffect(() => {
     if (source) return source.onChange(seconds => notify(seconds))
     const unsubscribers = [
-      Event.subscribe(
-        'onPlayerTimeUpdate',
-        (seconds: number) => playerStore.getState().seekPosition === null && notify(seconds),
-      ),
-      Event.subscribe('onSeekPositionUpdate', (seconds: number) => notify(seconds)),
+      Event.subscribe('onPlayerTimeUpdate', seconds => playerStore.getState().seekPosition === null && notify(seconds)),
+      Event.subscribe('onSeekPositionUpdate', seconds => notify(seconds)),
     ]
     return () => {
       for (const unsubscribe of unsubscribers) unsubscribe()

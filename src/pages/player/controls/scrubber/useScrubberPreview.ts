@@ -39,7 +39,7 @@ export function useScrubberPreview({
       return positionSource.onSeekPreview(seconds => setPreview(seconds === undefined ? undefined : { seconds }))
     }
     const unsubscribers = [
-      Event.subscribe('onSeekPositionUpdate', (seconds: number) => {
+      Event.subscribe('onSeekPositionUpdate', seconds => {
         // Only seeking with keys is previewed here: dragging and hovering set the preview in `pointerProps`.
         const isByKeys = isTV() || (isUsingKeyboard() && getCurrentFocus() === 'scrubber')
         if (isByKeys && playerHandle.current?.paused) setPreview({ seconds })
