@@ -1,5 +1,5 @@
 // Decides which modules share a script. Every file costs a television time, so everything that is needed up to Home is
-// combined into a few large scripts, one per stage.
+// combined into a few large scripts, one per stage, and so is most of what is preloaded afterwards.
 import { fileURLToPath } from 'node:url'
 
 const MAIN = fileURLToPath(new URL('../src/shell/main.tsx', import.meta.url)).replaceAll('\\', '/')
@@ -9,11 +9,34 @@ const MAIN = fileURLToPath(new URL('../src/shell/main.tsx', import.meta.url)).re
  * these import belongs to the stage too, unless an earlier stage has it.
  */
 const STAGES = {
-  entrance: /\/src\/pages\/(account\/(signIn\/Login\.|start\/)|profiles\/picker\/)/,
+  entrance:
+    /\/src\/(pages\/(account\/(signIn\/Login\.|start\/)|profiles\/picker\/)|services\/diagnostics\/performance\/chooseTier\.)/,
   // Includes what Home may load before the first key press: recommendations, ads and messages.
-  home: /\/src\/(shell\/navigation\/screensMap|elements\/hero\/.*\/Hero(Single|Slider)|services\/(profiles\/taste\/recommended|commerce\/(displayAds|messages)))\./,
+  home: /\/src\/(shell\/navigation\/screensMap|elements\/hero\/.*\/Hero(Single|Slider)|services\/(profiles\/taste\/recommended|commerce\/(displayAds|messages)|diagnostics\/performance\/watch\/distress))\./,
   // The two forms that only some viewers see before Home.
   typing: /\/src\/(pages\/account\/signIn\/LoginForm|kit\/modals\/parental\/CodeForm)\./,
+  // What Home loads soon after it has appeared: special rails, crash reports and updates.
+  extras:
+    /\/src\/(elements\/(rails\/special\/(lazyTiles|NavigationRails|gridList\/GridListRail)|epg\/filter\/EpgFilterRail)|services\/diagnostics\/crashes\/startClient|shell\/navigation\/updates\/UpdateOffer|kit\/modals\/EasUpdateModal|base\/host\/offline\/serviceWorker)\./,
+}
+
+/** Most of what `src/shell/warmUp.ts` preloads while Home is idle, without the streaming library. */
+const PRELOADED =
+  /\/src\/(pages\/(details\/miracle\/DetailsMiracle|player\/PlayerSelector|audio\/(screen\/AudioPlayerScreen|landscape\/AudioStandard|mini\/MiniPlayer))|shell\/menus\/nowPlaying\/miniPlayerButtons|elements\/(epg\/guides\/TVGuide_Horizontal|rails\/multirail\/MultirailLayout)|services\/(audio\/audioService|player\/media\/prewarmedCore))\./
+
+/**
+ * The kinds of code that is loaded by `import()`: the first pattern that matches, or else "other". Preloaded modules
+ * share a script if the same kinds need them. A single script would delay pages that are opened before it has loaded.
+ */
+const KINDS = {
+  audio: /\/src\/(pages\/(audio|feeds)|services\/audio|shell\/menus\/nowPlaying)\//,
+  // Some operators and viewers need this before Home. It must not load any of the shared scripts, so the modules that it
+  // needs are left to the bundler.
+  start:
+    /\/src\/(shell\/menus\/|pages\/(account\/(?!sharing)|profiles\/)|services\/diagnostics\/|elements\/commerce\/|kit\/)/,
+  details: /\/src\/(pages\/(account\/sharing|details\/(miracle|standard|people))|elements\/downloads)\//,
+  player:
+    /\/src\/(pages\/(details|player|verticals)|services\/(downloads|player)|elements\/(epg\/(inPlayer|phone)|tiles\/previews))\/|TVGuide_Compact\./,
 }
 
 /** @typedef {{ importedIds: readonly string[], dynamicallyImportedIds: readonly string[] }} Imports */
@@ -27,47 +50,63 @@ function reachedFrom(roots, next) {
   return reached
 }
 
-/** Returns the stages of modules. Modules that are loaded by `import()` themselves keep a small script of their own.
+/** Returns the name of each module's script. Modules that aren't in the map are left to the bundler.
  * @param {string} main
  * @param {ImportsOf} importsOf */
-export function assignStages(main, importsOf) {
+function assignScripts(main, importsOf) {
   const staticImports = (/** @type {string} */ id) => importsOf(id)?.importedIds ?? []
   const dynamicImports = (/** @type {string} */ id) => importsOf(id)?.dynamicallyImportedIds ?? []
-  const dynamicEntries = [...reachedFrom([main], id => [...staticImports(id), ...dynamicImports(id)])].flatMap(
-    dynamicImports,
-  )
-  /** @type {Map<string, string>} */
-  const stages = new Map()
-  /** @param {string} stage
-   * @param {string[]} roots */
-  const add = (stage, roots) => {
-    for (const id of reachedFrom(roots.flatMap(staticImports), staticImports))
-      if (!stages.has(id)) stages.set(id, stage)
-  }
-  add('start', [main])
-  for (const [stage, pattern] of Object.entries(STAGES)) {
-    add(
-      stage,
+  const modules = reachedFrom([main], id => [...staticImports(id), ...dynamicImports(id)])
+  const dynamicEntries = [...new Set([...modules].flatMap(dynamicImports))]
+  const neededBy = (/** @type {RegExp} */ pattern) =>
+    reachedFrom(
       dynamicEntries.filter(id => pattern.test(id)),
+      staticImports,
     )
+
+  /** @type {Map<string, string>} */
+  const scripts = new Map()
+  for (const id of reachedFrom(staticImports(main), staticImports)) scripts.set(id, 'start')
+  for (const [stage, pattern] of Object.entries(STAGES))
+    for (const id of neededBy(pattern)) if (!scripts.has(id)) scripts.set(id, stage)
+
+  /** @type {Map<string, Set<string>>} */
+  const kinds = new Map()
+  for (const entry of dynamicEntries) {
+    const [kind] = Object.entries(KINDS).find(([, pattern]) => pattern.test(entry)) ?? ['other']
+    for (const id of reachedFrom([entry], staticImports)) kinds.set(id, (kinds.get(id) ?? new Set()).add(kind))
   }
-  return stages
+  for (const id of neededBy(PRELOADED)) {
+    const users = kinds.get(id) ?? new Set()
+    if (!scripts.has(id) && !users.has('start')) scripts.set(id, [...users].sort().join('-'))
+  }
+  return scripts
 }
 
 /** @returns {import('vite').Plugin} */
 export function codeSplittingPlugin() {
   /** @type {Map<string, string>} */
-  let stages = new Map()
-  const groups = ['start', ...Object.keys(STAGES)].map(name => ({
-    name,
-    test: (/** @type {string} */ id) => stages.get(id) === name,
-  }))
+  let scripts = new Map()
+  const group = {
+    name: (/** @type {string} */ id) => scripts.get(id),
+    debugName: 'scripts',
+    // The modules that these import are already assigned.
+    includeDependenciesRecursively: false,
+  }
   return {
     name: 'code-splitting',
     apply: 'build',
-    config: () => ({ build: { rolldownOptions: { output: { codeSplitting: { groups } } } } }),
+    config: () => ({
+      build: {
+        rolldownOptions: {
+          output: { codeSplitting: { groups: [group] } },
+          // Modules of a stage may import statically what the first script loads together with that stage.
+          checks: { ineffectiveDynamicImport: false },
+        },
+      },
+    }),
     buildEnd() {
-      stages = assignStages(MAIN, id => this.getModuleInfo(id))
+      scripts = assignScripts(MAIN, id => this.getModuleInfo(id))
     },
   }
 }
