@@ -1,4 +1,5 @@
 // The hero above a list of rails, which scrolls with them.
+import { memo } from '../../base/app/layout/layoutMemo'
 import { useNavigationClearance } from '../../base/app/layout/navigationClearance'
 import { getRealHeight, getRealWidth, isPortraitLayout } from '../../base/app/layout/sizes'
 import { GradientOverlay } from '../../kit/components/gradients/GradientOverlay'
@@ -13,7 +14,7 @@ type Props = Omit<HeroSelectorProps, 'height'> & {
   fadeHeight?: number
 }
 
-export function PageHero({ fadeHeight = getRealHeight(), ...hero }: Props) {
+export const PageHero = memo(function PageHero({ fadeHeight = getRealHeight(), ...hero }: Props) {
   const { top } = useNavigationClearance()
   const isPortrait = isPortraitLayout()
   const intrinsicHeight = isPortrait ? undefined : resolveHeroIntrinsicHeight(hero.element, top)
@@ -33,4 +34,4 @@ export function PageHero({ fadeHeight = getRealHeight(), ...hero }: Props) {
       </View>
     </ScrollTarget>
   )
-}
+})

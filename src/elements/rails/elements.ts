@@ -28,7 +28,7 @@ export const RailTypesToFilter: Readonly<Record<string, string>> = {
   grid_list_rails: 'GridList',
 } satisfies Record<Exclude<RailKey, OwnItemsKey>, TileKind | 'GridList'>
 
-/** All kinds of rails, including those that find their items themselves. */
+/** The rails above, and those of categories and menus. */
 export const RailTypes: Readonly<Record<string, string>> = {
   ...RailTypesToFilter,
   genre_rails: 'Genre',
@@ -67,7 +67,6 @@ export const RailSource = {
 /** The sources that are the viewer's watchlist and favourites. */
 export const isSavedListSource = (source?: string) => source === RailSource.Watched || source === RailSource.Favorites
 
-/** Sources that are lists of the operator. All others depend on the viewer, or are known on the device. */
 export const isOperatorListSource = (source?: string) =>
   source === RailSource.ContentList || source === RailSource.LatestEpisodes
 

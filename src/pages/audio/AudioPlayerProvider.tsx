@@ -1,4 +1,4 @@
-// Provides the audio that continues while pages change. The audio service is loaded by the first press that needs it.
+// Provides the audio that continues while pages change. The code of the audio service is loaded separately.
 import { type ReactNode, Suspense, useEffect } from 'react'
 import { OPEN_AUDIO_MINI_PLAYER_EVENT } from '../../base/app/constants'
 import { isTV } from '../../base/app/device/platform'
@@ -47,7 +47,7 @@ export function AudioPlayerProvider({ children }: { children: ReactNode }) {
 }
 
 /**
- * The mini player bar, shown over every page except the audio players themselves. Televisions have `MiniPlayerHost`
+ * The mini player bar over all pages except players, where it is removed or hidden. Televisions have `MiniPlayerHost`
  * instead.
  */
 function AudioBar() {

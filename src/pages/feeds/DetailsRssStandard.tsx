@@ -19,7 +19,6 @@ import { RssPodcastLandscape } from './podcast/RssPodcastLandscape'
 import { RssPodcastPortrait } from './podcast/RssPodcastPortrait'
 import { useFeed } from './useFeed'
 
-/** Props of all feed layouts. */
 export type FeedLayoutProps<Feed> = {
   item: CatalogueFeed
   feed: Feed
@@ -29,7 +28,7 @@ export type FeedLayoutProps<Feed> = {
   firstFocus: 'content' | 'refresh' | undefined
 }
 
-/** False on phones, and in web applications that are installed on a device. */
+/** False on phones, also in their browsers. */
 export const usesLandscapeFeedLayout = (): boolean => isTV() || (isWebBased() && !isPWA()) || isTablet()
 
 export function DetailsRssStandard({ styling }: DetailsPresentationProps) {

@@ -32,7 +32,6 @@ export const Suggestions = memo(function Suggestions(props: { styling: Styling; 
         focusKey="suggestion-tile"
         data={suggestions}
         renderItem={renderItem}
-        extraData={renderItem}
         keyExtractor={({ name }) => name}
         itemSize={s(HEIGHT)}
         itemSeperatorSize={s(GAP)}

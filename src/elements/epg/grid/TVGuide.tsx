@@ -1,5 +1,5 @@
 // The programme grid: a row for each channel, and two hours of the day at a time.
-import { useDeferredValue, useLayoutEffect, useMemo, useRef, useState, type WheelEvent } from 'react'
+import { useDeferredValue, useLayoutEffect, useMemo, useRef, useState } from 'react'
 import { flushSync } from 'react-dom'
 import { useMinuteClock } from '../../../base/app/clocks/minuteClock'
 import { serviceTimeSeconds } from '../../../base/app/clocks/serviceClock'
@@ -14,7 +14,7 @@ import { FocusGroup } from '../../../kit/focus/FocusGroup'
 import { getCurrentTarget } from '../../../kit/focus/focus'
 import { MENU_BELOW } from '../../../kit/focus/focusKeys'
 import { afterFrame } from '../../../kit/focus/frame'
-import { ItemSizeEvaluator, type ListHandle } from '../../../kit/focus/lists/ItemSizeEvaluator'
+import { type CellInfo, ItemSizeEvaluator, type ListHandle } from '../../../kit/focus/lists/ItemSizeEvaluator'
 import { usePan } from '../../../kit/focus/moving/usePan'
 import type { GuideChannel, GuideProgram } from '../../../services/epg/normalizeRows'
 import { ChannelRow } from './ChannelRow'
@@ -39,8 +39,8 @@ type Props = {
 }
 
 /**
- * `index` identifies a page of the grid, which shows two hours. `row` is the focused row if an arrow key has led to
- * them.
+ * `index` identifies a page of the grid, which shows two hours. `row` is the focused row if an arrow key has turned the
+ * grid to this page.
  */
 type ShownPage = { day: number; index: number; row?: number }
 
@@ -90,11 +90,14 @@ export const TVGuide = memo(function TVGuide(props: Props) {
 
   // When the grid turns to other hours, the visible rows re-render first, and all others later.
   const deferredPage = useDeferredValue(page)
-  const { scrollTop = 0, clientHeight = 0 } = (deferredPage !== page && list.current?.element) || {}
-  const pageOfRow = (row: number) => {
-    const top = row * theme.rowHeight - scrollTop
-    return row === shownPage.row || (top > -theme.rowHeight && top < clientHeight) ? page : deferredPage
-  }
+  const renderItem = useMemo(() => {
+    const { scrollTop = 0, clientHeight = 0 } = (deferredPage !== page && list.current?.element) || {}
+    return ({ item, index: row }: CellInfo<GuideChannel>) => {
+      const top = row * theme.rowHeight - scrollTop
+      const isFirst = row === shownPage.row || (top > -theme.rowHeight && top < clientHeight)
+      return <ChannelRow channel={item} row={row} page={isFirst ? page : deferredPage} grid={grid} />
+    }
+  }, [page, deferredPage, shownPage.row, theme.rowHeight, grid])
 
   const { bottom } = useNavigationClearance()
   /**
@@ -105,13 +108,8 @@ export const TVGuide = memo(function TVGuide(props: Props) {
     const rowsInView = ((list.current?.element?.clientHeight ?? 0) - bottom) / theme.rowHeight
     return Math.max(0, Math.floor((rowsInView - 1) / 2)) * theme.rowHeight
   }
-  /** Lets the mouse wheel scroll the rows even if the pointer is on the timeline or an arrow button. */
-  const scrollRows = ({ target, deltaY }: WheelEvent) => {
-    const rows = list.current?.element
-    if (!rows?.contains(target as Node)) rows?.scrollBy(0, deltaY)
-  }
   return (
-    <div className="guide-grid rail-hover-wrapper" style={theme.variables} onWheel={scrollRows}>
+    <div className="guide-grid rail-hover-wrapper" style={theme.variables}>
       <div className="guide-timeline" data-testid="guide_timeline">
         {timeSlots(page).map((label, slot) => (
           <div key={slot}>{label}</div>
@@ -128,15 +126,12 @@ export const TVGuide = memo(function TVGuide(props: Props) {
         <ItemSizeEvaluator
           ref={list}
           data={data}
-          extraData={useMemo(() => [page, deferredPage, grid], [page, deferredPage, grid])}
           keyExtractor={({ id }) => id}
           itemSize={theme.rowHeight}
           estimatedViewportSize={getSize('window').height - theme.spaceAbove}
           viewportOffset={focusedRowTop}
           contentContainerStyle={{ paddingBottom: bottom }}
-          renderItem={({ item, index }) => (
-            <ChannelRow channel={item} row={index} page={pageOfRow(index)} grid={grid} />
-          )}
+          renderItem={renderItem}
           ListFooterComponent={<TimeMarker page={page} height={data.length * theme.rowHeight} />}
         />
         {hasArrows && (

@@ -9,7 +9,7 @@ import { legibleOn, legibleOnTag } from '../../../kit/styles/contrast'
 import { fontOf } from '../../../kit/styles/textStyle'
 import { getStatusColor, getTagStyles } from '../../tiles/tags/styles'
 
-/** Everything that differs between the full and the compact guide. Sizes are in window units. */
+/** The differences in appearance between the full and the compact guide. Sizes are in CSS pixels. */
 export type GuideMeasures = {
   /**
    * Approximate height of everything above the rows. The first render only contains the rows that fit into the rest of

@@ -1,5 +1,5 @@
-// The back key leads from a guide's grid to its selectors, and from there to Home. After a reminder's dialog has
-// interrupted the grid, the focus also returns to the selectors.
+// The back key leads from a guide to Home; on a television it leads from the grid to the selectors first. After a
+// reminder's dialog has interrupted the grid, the focus also returns to the selectors.
 import { useLayoutEffect, useRef } from 'react'
 import { isTV } from '../../../base/app/device/platform'
 import { useFocusEffectBackHandler } from '../../../base/app/routes/backHandler'

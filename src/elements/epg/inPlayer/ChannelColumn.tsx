@@ -81,7 +81,6 @@ export function ChannelColumn(props: Props) {
         testID="player_epg_channels"
         data={channels}
         renderItem={renderItem}
-        extraData={renderItem}
         itemSize={rowHeight}
         initialScrollIndex={Math.max(index, 0)}
         scrollEnabled={!isTV()}

@@ -1,4 +1,5 @@
-// The guide over a channel's player, in three columns: categories, channels, and the selected channel's programmes.
+// The guide over a channel's player, in columns: categories, channels and, except on phones, the selected channel's
+// programmes.
 import { faCheck } from '@fortawesome/free-solid-svg-icons/faCheck'
 import { isPhone, isTablet, isTV } from '../../../base/app/device/platform'
 import { getCorrectCategories } from '../../../base/app/items/itemNames'
@@ -84,7 +85,6 @@ export function MiniEPG({ actions, onHide }: { actions: GuideActions; onHide: ()
           nextFocusLeft={CATEGORIES}
           nextFocusRight={PROGRAMS}
           data={channels}
-          extraData={channelListIndex}
           itemSize={getChannelRowHeight()}
           itemSeperatorSize={s(4)}
           initialFocusIndex={Math.max(channelListIndex, 0)}

@@ -152,7 +152,6 @@ export function ProgramStrip(props: Props) {
           data={cells}
           keyExtractor={program => program?.i}
           renderItem={renderItem}
-          extraData={renderItem}
           itemSize={cellWidth}
           itemHeight={getCellHeight()}
           itemSeperatorSize={getProgramStripSeparatorSize()}

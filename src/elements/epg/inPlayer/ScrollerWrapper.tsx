@@ -21,8 +21,8 @@ type Props = { direction: Direction; onPress: () => void; onLongPress: () => voi
 const LABEL_KEYS = { up: 'previous_channel', down: 'next_channel', left: 'previous', right: 'next' }
 
 /**
- * An arrow button at the end of one of the strip's two lists. On devices without a pointer it only shows that the list
- * continues.
+ * An arrow button at the end of one of the strip's two lists. Except in browsers and on web televisions, it only shows
+ * that the list continues.
  */
 export function ScrollerWrapper({ direction, ...pressHandlers }: Props) {
   const isVertical = direction === 'up' || direction === 'down'

@@ -1,5 +1,6 @@
 // The TV guide on phones: a row for each channel with its current programme, which opens the channel's programmes.
 import { faMagnifyingGlass } from '@fortawesome/free-solid-svg-icons/faMagnifyingGlass'
+import { useCallback } from 'react'
 import { getContentInset, getMenuClearance } from '../../../base/app/layout/contentInsets'
 import { getContentWidth } from '../../../base/app/layout/contentWidth'
 import { useContentBottomPadding } from '../../../base/app/layout/useContentBottomPadding'
@@ -14,7 +15,7 @@ import type { GuideStyling } from '../../../base/schemas/descriptor/guide'
 import type { RailDescriptor } from '../../../base/schemas/descriptor/rail'
 import type { EpgChannel } from '../../../base/schemas/epg'
 import { Input } from '../../../kit/components/typing/Input'
-import { ItemSizeEvaluator } from '../../../kit/focus/lists/ItemSizeEvaluator'
+import { type CellInfo, ItemSizeEvaluator } from '../../../kit/focus/lists/ItemSizeEvaluator'
 import { ActivityIndicator, StyleSheet, View } from '../../../kit/focus/primitives'
 import { getGlobalStyles } from '../../../kit/styles/globalStyles'
 import { ON_PAGE_COLOR } from '../../../kit/styles/pageColors'
@@ -87,16 +88,18 @@ function Selectors(props: Props) {
 function Channels({ guide: { data, offsetDay, selectionKey }, styling }: Props) {
   const paddingBottom = useContentBottomPadding() + 3
   const screen = useCurrentScreenType()
-  const open = ({ i: channel_id = '' }: EpgChannel, channel_index: number) => {
-    const params: ChannelDayParams = {
-      channel_id,
-      offsetDay,
-      channel_index,
-      ...getElementLocation(styling as RailDescriptor, screen),
-    }
-    // Not `navigate`: that would return to an open page of another channel. Back must lead to this guide.
-    Navigation.push(ScreenNames.Programs, params)
-  }
+  const renderItem = useCallback(
+    ({ item, index: channel_index }: CellInfo<EpgChannel>) => {
+      const open = () => {
+        const location = getElementLocation(styling as RailDescriptor, screen)
+        const params: ChannelDayParams = { channel_id: item.i ?? '', offsetDay, channel_index, ...location }
+        // Not `navigate`: that would return to an open page of another channel. Back must lead to this guide.
+        Navigation.push(ScreenNames.Programs, params)
+      }
+      return <PhoneChannelRow row={item} offsetDay={offsetDay} styling={styling} onPress={open} />
+    },
+    [offsetDay, styling, screen],
+  )
   return (
     <GuideRowsArea
       testID="tvguide_vertical_content_view_container"
@@ -107,14 +110,11 @@ function Channels({ guide: { data, offsetDay, selectionKey }, styling }: Props) 
         key={selectionKey}
         data={data}
         keyExtractor={({ i }) => i}
-        extraData={offsetDay}
         itemSize={CHANNEL_ROW_HEIGHT}
         itemSeperatorSize={10}
         style={[StyleSheet.absoluteFill, { backgroundColor: styling.tvguide?.backgroundColor }]}
         contentContainerStyle={{ paddingBottom }}
-        renderItem={({ item, index }) => (
-          <PhoneChannelRow row={item} offsetDay={offsetDay} styling={styling} onPress={() => open(item, index)} />
-        )}
+        renderItem={renderItem}
       />
     </GuideRowsArea>
   )

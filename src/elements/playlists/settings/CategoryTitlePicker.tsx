@@ -1,7 +1,7 @@
 import { faCircle } from '@fortawesome/free-regular-svg-icons/faCircle'
 import { faCircleCheck } from '@fortawesome/free-solid-svg-icons/faCircleCheck'
 import { faMagnifyingGlass } from '@fortawesome/free-solid-svg-icons/faMagnifyingGlass'
-import { useDeferredValue, useEffect, useMemo, useState } from 'react'
+import { useCallback, useDeferredValue, useEffect, useMemo, useState } from 'react'
 import { isPhone } from '../../../base/app/device/platform'
 import { getContentAdapter } from '../../../base/app/items/contentAdapters'
 import { getFontSize } from '../../../base/app/layout/fontSize'
@@ -14,7 +14,7 @@ import type { ContentItem } from '../../../base/schemas/contentItem'
 import { ModalButton } from '../../../kit/components/buttons/ModalButton'
 import { Icon } from '../../../kit/components/icons/Icon'
 import { TileImage } from '../../../kit/components/images/TileImage'
-import { ItemSizeEvaluator } from '../../../kit/focus/lists/ItemSizeEvaluator'
+import { type CellInfo, ItemSizeEvaluator } from '../../../kit/focus/lists/ItemSizeEvaluator'
 import { DialogField, DialogRow, DialogStep } from '../../../kit/modals/dialogComponents'
 import { useItemActionsModalStyling } from '../../../kit/modals/itemActions/useItemActionsHost'
 import { ModalText } from '../../../kit/modals/ModalText'
@@ -23,6 +23,7 @@ import { createVisibilityFilter } from '../../../services/content/visibleItems'
 import { categoryTitleIds, refreshCategories, updateCategoryTitles } from '../../../services/playlists/categories'
 import { resolvePlaylistImage } from '../grid/artwork'
 
+type TitleChoice = { item: ContentItem; title: string }
 type Props = { screen: string; name: string; onBack?: () => void; onDone: () => void }
 
 /** Lets the viewer select the titles of a category. */
@@ -39,6 +40,31 @@ export function CategoryTitlePicker({ screen, name, onBack, onDone }: Props) {
   // the dialog that was opened from it.
   useEffect(() => () => refreshCategories(screen), [screen])
 
+  const { subtext_color } = styling
+  const renderItem = useCallback(
+    ({ item: { item, title }, index }: CellInfo<TitleChoice>) => {
+      const isChosen = selectedIds.includes(item._id)
+      return (
+        <DialogRow
+          testID={`category_title_${index}`}
+          label={title}
+          detail={buildPPVMeta(item, language)}
+          image={<Thumbnail item={item} />}
+          isChosen={isChosen}
+          trailing={
+            <Icon
+              icon={isChosen ? faCircleCheck : faCircle}
+              color={isChosen ? '#0db14b' : subtext_color}
+              size={getFontSize('text-lg')}
+            />
+          }
+          onPress={() => updateCategoryTitles(screen, name, [item._id], !isChosen)}
+        />
+      )
+    },
+    [selectedIds, language, subtext_color, screen, name],
+  )
+
   const rowHeight = s(isPhone() ? 56 : 48)
   return (
     <DialogStep titleKey="add_content" subtitle={name} onBack={onBack}>
@@ -49,31 +75,11 @@ export function CategoryTitlePicker({ screen, name, onBack, onDone }: Props) {
         itemSize={rowHeight}
         estimatedViewportSize={LIST_HEIGHT_SHARE * getRealHeight()}
         focusKey="category-titles"
-        extraData={selectedIds}
         style={{
           height: Math.min(LIST_HEIGHT_SHARE * getRealHeight(), Math.max(1, matches.length) * rowHeight),
           marginTop: s(10),
         }}
-        renderItem={({ item: { item, title }, index }) => {
-          const isChosen = selectedIds.includes(item._id)
-          return (
-            <DialogRow
-              testID={`category_title_${index}`}
-              label={title}
-              detail={buildPPVMeta(item, language)}
-              image={<Thumbnail item={item} />}
-              isChosen={isChosen}
-              trailing={
-                <Icon
-                  icon={isChosen ? faCircleCheck : faCircle}
-                  color={isChosen ? '#0db14b' : styling.subtext_color}
-                  size={getFontSize('text-lg')}
-                />
-              }
-              onPress={() => updateCategoryTitles(screen, name, [item._id], !isChosen)}
-            />
-          )
-        }}
+        renderItem={renderItem}
       />
       {matches.length === 0 && (
         <ModalText styling={styling} size="text-base" isSubtext centred>
@@ -94,7 +100,7 @@ export function CategoryTitlePicker({ screen, name, onBack, onDone }: Props) {
 const LIST_HEIGHT_SHARE = 0.4
 
 /** The titles that the profile may see, by name. Those in the category come first. */
-function titlesToChoose(screen: string, chosen: ReadonlySet<string>): { item: ContentItem; title: string }[] {
+function titlesToChoose(screen: string, chosen: ReadonlySet<string>): TitleChoice[] {
   const adapter = getContentAdapter(screen)
   const collator = new Intl.Collator()
   return [...adapter.getFlatList().values()]

@@ -1,4 +1,4 @@
-// Renders every kind of rail: its frame, and inside it the list of tiles or a note that the rail is empty.
+// Renders a rail of tiles: its frame, and inside it the list of tiles or a note that the rail is empty.
 import { type ReactNode, useRef, useState } from 'react'
 import { FOCUS_SCALE } from '../../../base/app/constants'
 import { isTV } from '../../../base/app/device/platform'
@@ -42,7 +42,7 @@ type Props<Entry> = RailFrameProps &
     sizing: TileSizing
     snaps?: boolean
     data: readonly Entry[]
-    /** The tiles only re-render when this function changes. */
+    /** All tiles re-render when this function changes. */
     renderItem: (cell: CellInfo<Entry>) => ReactNode
   }
 
@@ -96,7 +96,6 @@ export function RailWrapper<Entry>(props: Props<Entry>) {
             data={data}
             keyExtractor={programKeyOf}
             renderItem={renderItem}
-            extraData={renderItem}
             // The tiles of a top ten must be measured, because their rank numbers differ in width.
             itemSize={railsType === 'Top10' ? undefined : sizing.contentWidth}
             estimatedItemSize={sizing.contentWidth}

@@ -1,4 +1,4 @@
-// Marks scheduled rails in the DOM, so that none is removed while the viewer is in it.
+// Marks scheduled rails in the DOM, so that a television removes none while the viewer is in it.
 
 import { getNestedRailIdentifier } from '../../../base/schemas/descriptor/elements'
 import type { RailDescriptor } from '../../../base/schemas/descriptor/rail'

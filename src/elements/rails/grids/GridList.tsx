@@ -1,4 +1,5 @@
-// Renders every grid: rows of equal tiles that fill the rest of the page, and scroll independently of it.
+// Renders the grids of the descriptor: rows of equal tiles that fill the rest of the page, and scroll independently of
+// it.
 import { type ReactNode, type Ref, useCallback, useContext, useEffect, useImperativeHandle, useRef } from 'react'
 import { isTV } from '../../../base/app/device/platform'
 import { OVERSCAN } from '../../../base/app/layout/contentInsets'
@@ -37,7 +38,7 @@ type Props<Item> = Pick<ContainerProps, 'nextFocusUp' | 'nextFocusLeft' | 'onFoc
   tileType: string
   styling: GridStyling
   data: readonly Item[]
-  /** The tiles only re-render when this function changes. */
+  /** All tiles re-render when this function changes. */
   renderTile: (item: Item, tileProps: GridTileProps) => ReactNode
   keyExtractor?: ListProps<Item>['keyExtractor']
   /** Lets the tile at `initialFocusIndex` take the focus when the page opens. */
@@ -110,7 +111,6 @@ export function GridList<Item>(props: Props<Item>) {
           numColumns={columns}
           data={data}
           renderItem={renderItem}
-          extraData={renderItem}
           // With texts below the tiles, the height of the rows varies.
           itemSize={hasTextsBelow(styling) ? undefined : rowHeight}
           estimatedItemSize={rowHeight}

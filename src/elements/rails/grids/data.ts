@@ -29,7 +29,6 @@ const categoryKeys = (type: string): string[] =>
         categoryType || customName || category_id || translations?.[0]?.t || String(index),
     )
 
-/** The key of the current category. */
 export const getGridCategoryKey = (type: string): string =>
   hasContentAdapter(type) ? (categoryKeys(type)[currentCategoryIndex(type)] ?? '') : ''
 

@@ -10,7 +10,7 @@ import { createVisibilityFilter } from '../../../services/content/visibleItems'
 import { listTypeOf, RailSource } from '../elements'
 import type { RailEntries } from './entries'
 
-/** `contentId` is the item that the page is about. The page's rails leave it out. */
+/** `contentId` is the item that the page is about. Favourites and the watchlist leave it out. */
 type ViewerList = (styling: RailDescriptor, contentId: string) => RailEntries
 
 const visibleItemsOf = (itemsOf: (type: string) => ContentItem[]) => (styling: RailDescriptor, contentId: string) => {

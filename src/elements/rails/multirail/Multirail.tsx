@@ -1,5 +1,14 @@
 // One descriptor element that fills a page with rails: one for each category of the screen's type.
-import { type ReactNode, useEffect, useEffectEvent, useLayoutEffect, useMemo, useRef, useState } from 'react'
+import {
+  type ReactNode,
+  useCallback,
+  useEffect,
+  useEffectEvent,
+  useLayoutEffect,
+  useMemo,
+  useRef,
+  useState,
+} from 'react'
 import { isTV } from '../../../base/app/device/platform'
 import { OVERSCAN } from '../../../base/app/layout/contentInsets'
 import { useNavigationClearance } from '../../../base/app/layout/navigationClearance'
@@ -15,6 +24,7 @@ import { getNestedRailIdentifier } from '../../../base/schemas/descriptor/elemen
 import type { RailDescriptor } from '../../../base/schemas/descriptor/rail'
 import { ErrorBoundary } from '../../../kit/focus/ErrorBoundary'
 import { cancelPendingFocus, getLastDirection, setFocus } from '../../../kit/focus/focus'
+import type { CellInfo } from '../../../kit/focus/lists/ItemSizeEvaluator'
 import { VerticalList, type VerticalListHandle } from '../../../kit/focus/lists/VerticalList'
 import { DEFAULT_VIEWPORT_OFFSET } from '../../../kit/focus/scrolling/scrollHints'
 import { getRailMarginBottom } from '../../../kit/styles/tileMeasures'
@@ -47,8 +57,6 @@ type MultirailProps = {
   bandHeight?: number
   /** Shown above the rails, and scrolls with them. */
   ListHeaderComponent?: ReactNode
-  /** The header only re-renders when this changes. */
-  extraData?: unknown
   onFocus?: (item: unknown, styling: RailDescriptor) => void
 }
 
@@ -96,10 +104,6 @@ export function Multirail(props: MultirailProps) {
   const [focusedRow] = useState(() => createStore(() => ({ index: 0 })))
   const isCovered = useRef(false)
   isCovered.current = useIsCovered()
-  const onFocusRow = (index: number) => {
-    focusedRow.setState({ index })
-    if (isTV() && !hasHero && !isCovered.current) scrollTracker.report(index * ROW_SCROLL)
-  }
 
   const clearance = useNavigationClearance().top
   const top = useTopClearanceOwnedAbove() ? 0 : clearance
@@ -113,13 +117,45 @@ export function Multirail(props: MultirailProps) {
     const withTitle = minFocusedRailOffset(styling, 'category')
     return clearance + Math.max(withTitle, DEFAULT_VIEWPORT_OFFSET + getRailMarginBottom() - s(45))
   }
+  const renderItem = useCallback(
+    ({ item: row, index, isLast }: CellInfo<CategoryRow>) => {
+      const rail = (
+        <ErrorBoundary level="element" resetKey={row} onError={() => onFailure(row)}>
+          <Rail
+            // The key remounts the rails when one scheduled multirail replaces another, which may show the same
+            // titles with other tiles.
+            key={`${railType} ${getNestedRailIdentifier(styling)}`}
+            styling={railStyling}
+            railType={MULTIRAIL_TYPES[railType] ?? 'Widescreen'}
+            railIndex={index}
+            category={row}
+            componentType={componentType}
+            isLast={isLast}
+            {...rowFocusOptions(index, isLast, hasHero)}
+            initialFocusToken={index === 0 ? firstFocus : undefined}
+            onFocus={onFocus}
+            onFocusRail={() => {
+              focusedRow.setState({ index })
+              if (isTV() && !hasHero && !isCovered.current) scrollTracker.report(index * ROW_SCROLL)
+            }}
+          />
+        </ErrorBoundary>
+      )
+      if (!isLinked) return rail
+      return (
+        <FadingRow index={index} focusedRow={focusedRow}>
+          {rail}
+        </FadingRow>
+      )
+    },
+    [styling, railStyling, railType, componentType, isLinked, hasHero, focusedRow, firstFocus, onFailure, onFocus],
+  )
   if (rows.length === 0 && !hasHero) return <EmptyGrid name="multirail" styling={styling} firstFocus={firstFocus} />
   return (
     <VerticalList
       refHandle={list}
       focusKey={LIST_KEY}
       data={rows}
-      extraData={props.extraData}
       keyExtractor={keyOf}
       viewportOffset={parkOffset}
       style={{ height: isTV() ? getRealHeight() : '100%' }}
@@ -130,33 +166,7 @@ export function Multirail(props: MultirailProps) {
       }}
       onScroll={onScroll}
       ListHeaderComponent={ListHeaderComponent}
-      renderItem={({ item: row, index, isLast }) => {
-        const rail = (
-          <ErrorBoundary level="element" resetKey={row} onError={() => onFailure(row)}>
-            <Rail
-              // The key remounts the rails when one scheduled multirail replaces another, which may show the same
-              // titles with other tiles.
-              key={`${railType} ${getNestedRailIdentifier(styling)}`}
-              styling={railStyling}
-              railType={MULTIRAIL_TYPES[railType] ?? 'Widescreen'}
-              railIndex={index}
-              category={row}
-              componentType={componentType}
-              isLast={isLast}
-              {...rowFocusOptions(index, isLast, hasHero)}
-              initialFocusToken={index === 0 ? firstFocus : undefined}
-              onFocus={onFocus}
-              onFocusRail={() => onFocusRow(index)}
-            />
-          </ErrorBoundary>
-        )
-        if (!isLinked) return rail
-        return (
-          <FadingRow index={index} focusedRow={focusedRow}>
-            {rail}
-          </FadingRow>
-        )
-      }}
+      renderItem={renderItem}
     />
   )
 }

@@ -22,7 +22,6 @@ export type CellInfo<T> = {
   index: number
   target: RenderTarget
   isLast: boolean
-  extraData?: unknown
 }
 
 /** The current measures of a horizontal list. */
@@ -47,6 +46,10 @@ export type ListProps<T> = ContainerProps &
   Pick<ElementProps, 'testID' | 'dataSet' | 'aria-label'> & {
     ref?: Ref<ListHandle>
     data: readonly T[]
+    /**
+     * All cells re-render when this function changes, so it should be from `useCallback` if the parent re-renders for
+     * other reasons.
+     */
     renderItem: (cell: CellInfo<T>) => ReactNode
     /** The key by which an item is recognised after a reload. Default: the item's own id. */
     keyExtractor?: (item: T, index: number) => string | undefined
@@ -67,14 +70,13 @@ export type ListProps<T> = ContainerProps &
     viewportOffset?: number | (() => number | undefined)
     initialFocusIndex?: number
     initialScrollIndex?: number
-    /** Cells are rendered at least up to this distance beyond the viewport. */
+    /** How far beyond the viewport cells are rendered ahead. Slow devices may render fewer. */
     drawDistance?: number
     /** If true, the focus doesn't return to the last focused cell when it enters the list again. */
     disableFocusGroup?: boolean
     scrollEnabled?: boolean
     /** Each swipe moves the rail by one cell, and centres that cell. */
     snaps?: boolean
-    extraData?: unknown
     ListHeaderComponent?: ReactNode
     ListFooterComponent?: ReactNode
     onScroll?: (event: ScrollEvent) => void
@@ -82,7 +84,7 @@ export type ListProps<T> = ContainerProps &
   }
 
 function List<T>(props: ListProps<T>) {
-  const { ref, data, renderItem, horizontal = false, extraData, style, contentContainerStyle, onScroll } = props
+  const { ref, data, renderItem, horizontal = false, style, contentContainerStyle, onScroll } = props
   const element = useRef<HTMLDivElement>(null)
   const content = useRef<HTMLDivElement>(null)
   const rowMemory = useContext(RowMemoryContext)
@@ -110,7 +112,6 @@ function List<T>(props: ListProps<T>) {
       item={data[index]}
       index={index}
       isLast={index === data.length - 1}
-      extraData={extraData}
       renderItem={renderItem as (cell: CellInfo<unknown>) => ReactNode}
     />
   )
@@ -196,16 +197,15 @@ type CellProps = {
   item: unknown
   index: number
   isLast: boolean
-  extraData: unknown
   renderItem: (cell: CellInfo<unknown>) => ReactNode
 }
 
-const Cell = memo(function Cell({ model, item, index, isLast, extraData, renderItem }: CellProps) {
+const Cell = memo(function Cell({ model, item, index, isLast, renderItem }: CellProps) {
   const element = useRef<HTMLDivElement>(null)
   useLayoutEffect(() => (element.current ? model.addCell(index, element.current) : undefined), [model, index])
   const rowMemory = model.rowMemoryOf(index)
   const visibility = model.renderWindow.visibilityOf(index)
-  const content = renderItem({ item, index, target: 'Cell', isLast, extraData })
+  const content = renderItem({ item, index, target: 'Cell', isLast })
   const remembered = rowMemory ? <RowMemoryContext value={rowMemory}>{content}</RowMemoryContext> : content
   return (
     <div ref={element} className={isLast ? 'list-cell' : 'list-cell list-cell-apart'}>
@@ -216,12 +216,13 @@ const Cell = memo(function Cell({ model, item, index, isLast, extraData, renderI
 
 const NEIGHBOURS = ['nextFocusUp', 'nextFocusDown', 'nextFocusLeft', 'nextFocusRight'] as const
 
-// Parents create new props at each render. The list re-renders only if its content, or a target of its arrow keys, has
-// changed.
+// Parents create new props at each render. The list re-renders only if one of the props below has really changed.
 function isSameList(before: ListProps<unknown>, after: ListProps<unknown>): boolean {
   return (
     before.data === after.data &&
-    before.extraData === after.extraData &&
+    before.renderItem === after.renderItem &&
+    before.ListHeaderComponent === after.ListHeaderComponent &&
+    before.ListFooterComponent === after.ListFooterComponent &&
     before.scrollEnabled === after.scrollEnabled &&
     before.initialScrollIndex === after.initialScrollIndex &&
     before.initialFocusIndex === after.initialFocusIndex &&

@@ -1,16 +1,14 @@
 // A vertical list of rows that scrolls with the focus.
 import { type Ref, useImperativeHandle, useRef } from 'react'
-import { type Style, View } from '../primitives'
 import { ItemSizeEvaluator, type ListHandle, type ListProps } from './ItemSizeEvaluator'
 
 export type VerticalListHandle = Omit<ListHandle, 'getMetrics'> & { animate(y: number): void }
 
 type VerticalListProps<T> = Omit<ListProps<T>, 'ref' | 'horizontal' | 'type' | 'numColumns'> & {
   refHandle?: Ref<VerticalListHandle>
-  rowContainerStyle?: Style
 }
 
-export function VerticalList<T>({ refHandle, rowContainerStyle, renderItem, ...props }: VerticalListProps<T>) {
+export function VerticalList<T>({ refHandle, ...props }: VerticalListProps<T>) {
   const list = useRef<ListHandle>(null)
   useImperativeHandle(refHandle, () => ({
     get element() {
@@ -26,9 +24,6 @@ export function VerticalList<T>({ refHandle, rowContainerStyle, renderItem, ...p
       ref={list}
       disableFocusGroup
       style={[{ width: '100%', height: '100%' }, props.style]}
-      renderItem={cell =>
-        rowContainerStyle ? <View style={rowContainerStyle}>{renderItem(cell)}</View> : renderItem(cell)
-      }
     />
   )
 }

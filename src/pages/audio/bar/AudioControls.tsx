@@ -1,4 +1,4 @@
-// The mini player of phones, tablets and browsers: a bar that floats over the bottom of every page.
+// The mini player of phones, tablets and browsers: a bar that floats over the bottom of the page.
 import { type PointerEvent, useLayoutEffect, useRef, useSyncExternalStore } from 'react'
 import { isTablet } from '../../../base/app/device/platform'
 import { useNavigationClearance } from '../../../base/app/layout/navigationClearance'
@@ -67,7 +67,7 @@ export function AudioControls() {
       // button.
       role="group"
       focusable={false}
-      // While a video is in front, neither keys nor touches reach the bar.
+      // While a video is in front, the bar is hidden, and keys don't reach it.
       dataSet={{ background: isVideoOpen ? 'covered' : undefined }}
       onPointerDown={({ target }: PointerEvent) => {
         startedAmongButtons.current = (target as Element).closest('[data-button-group]') !== null

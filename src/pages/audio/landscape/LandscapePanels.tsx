@@ -1,4 +1,4 @@
-// The panels over the landscape player. Each returns the focus to the button that opened it.
+// The panels over the landscape player.
 
 import type { PlayerDescriptor } from '../../../base/schemas/descriptor/player'
 import { onSelectedItem } from '../../../services/audio/skip'

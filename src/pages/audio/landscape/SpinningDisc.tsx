@@ -8,7 +8,7 @@ import { useAudioStore } from '../../../services/audio/audioStore'
 
 const FAINT = 'rgba(255, 255, 255, 0.15)'
 
-/** A disc in the middle of the page that turns while music plays, and stops when it is paused. */
+/** A disc in the middle of the page. Except on slow devices, it turns while music plays. */
 export function SpinningDisc() {
   const paused = useAudioStore(state => state.paused)
   const isTurning = useStickyPerfFlags().chromeAnimations && !paused

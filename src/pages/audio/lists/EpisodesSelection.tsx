@@ -88,7 +88,6 @@ export function EpisodesSelection({ styling, hideHeader, onHide, onSelectedItem 
         type="row"
         data={items}
         keyExtractor={({ id }, index) => id || String(index)}
-        extraData={currentId}
         focusKey={FOCUS_KEYS.list}
         nextFocusUp={FOCUS_KEYS.back}
         trapFocusLeft

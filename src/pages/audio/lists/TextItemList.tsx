@@ -67,7 +67,6 @@ export function TextItemList(props: Props) {
         type="row"
         data={items}
         keyExtractor={({ id }) => id}
-        extraData={currentItemId}
         focusKey={FOCUS_KEYS.list}
         nextFocusUp={FOCUS_KEYS.back}
         trapFocusDown

@@ -20,7 +20,7 @@ export function watchedPercent(position: number, duration: number): number | nul
   return fraction >= WATCHED_THRESHOLD ? 100 : Math.round(fraction * 100)
 }
 
-/** Progress in percent of a unit of the playing collection, or null if it was never started. */
+/** Progress in percent of a unit of the playing collection, or null if none is stored. */
 export function useWatchedPercent(unitId: string | undefined): number | null {
   const _id = useAudioStore(state => state.contentState?.item?._id)
   const _contentType = useAudioStore(

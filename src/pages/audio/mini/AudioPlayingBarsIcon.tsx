@@ -3,8 +3,8 @@ import { useAudioStore } from '../../../services/audio/audioStore'
 import './playingBars.css'
 
 /**
- * The durations have no common multiple, so the pattern doesn't seem to repeat. The different starting heights keep the
- * paused bars from looking like dots.
+ * The durations have no small common multiple, so the pattern doesn't seem to repeat. The different starting heights
+ * keep the paused bars from looking like dots.
  */
 const BARS = [
   { duration: 2110, transform: 'translateY(50%)' },

@@ -3,7 +3,7 @@ import { faTrashCan } from '@fortawesome/free-regular-svg-icons/faTrashCan'
 import { faArrowLeft } from '@fortawesome/free-solid-svg-icons/faArrowLeft'
 import { faGear } from '@fortawesome/free-solid-svg-icons/faGear'
 import { faPen } from '@fortawesome/free-solid-svg-icons/faPen'
-import { useState } from 'react'
+import { useCallback, useState } from 'react'
 import { getContentInset, getContentLeftOffset } from '../../../base/app/layout/contentInsets'
 import { getFontSize } from '../../../base/app/layout/fontSize'
 import { useSafeAreaInsets } from '../../../base/app/layout/insets'
@@ -20,11 +20,12 @@ import { getDetailsButtonHeight } from '../../../kit/components/buttons/buttonSi
 import { Text } from '../../../kit/components/texts/Text'
 import { FocusGroup } from '../../../kit/focus/FocusGroup'
 import { MENU_BELOW } from '../../../kit/focus/focusKeys'
-import { ItemSizeEvaluator } from '../../../kit/focus/lists/ItemSizeEvaluator'
+import { type CellInfo, ItemSizeEvaluator } from '../../../kit/focus/lists/ItemSizeEvaluator'
 import { View } from '../../../kit/focus/primitives'
 import { ItemActionsSheet } from '../../../kit/modals/itemActions/ItemActionsSheet'
 import { useItemActionsHost, useItemActionsModalStyling } from '../../../kit/modals/itemActions/useItemActionsHost'
 import { PAGE_BACKGROUND_COLOR } from '../../../kit/styles/pageColors'
+import type { PlaylistUnitRow } from '../../../services/playlists/hydration'
 import type { DetailsStyling } from '../../details/rows/rowProps'
 import {
   PLAYLIST_PLAY_FOCUS_KEY,
@@ -216,6 +217,12 @@ function Header({ page, styling }: PlaylistSectionProps) {
 
 function Rows({ page, styling }: PlaylistSectionProps) {
   const { visibleRows, hasContent, isEnriching, playRow, openOptions } = page
+  const renderItem = useCallback(
+    ({ item }: CellInfo<PlaylistUnitRow>) => (
+      <PlaylistEntryRow row={item} styling={styling} onPlay={playRow} onOptions={openOptions} />
+    ),
+    [styling, playRow, openOptions],
+  )
   const { bottom } = useNavigationClearance()
   const miniPlayer = useMiniPlayerPadding()
   return (
@@ -223,15 +230,12 @@ function Rows({ page, styling }: PlaylistSectionProps) {
       {hasContent || isEnriching ? (
         <ItemSizeEvaluator
           data={visibleRows}
-          extraData={playRow}
           focusKey="playlist-rows"
           nextFocusLeft={LEFT_OF_ROWS}
           trapFocusRight
           nextFocusDown={MENU_BELOW}
           contentContainerStyle={{ paddingBottom: miniPlayer }}
-          renderItem={({ item }) => (
-            <PlaylistEntryRow row={item} styling={styling} onPlay={playRow} onOptions={openOptions} />
-          )}
+          renderItem={renderItem}
         />
       ) : (
         <PlaylistEmpty color={playlistTextColors(styling).subtext} />

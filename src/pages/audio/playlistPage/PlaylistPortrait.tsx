@@ -18,10 +18,10 @@ import { getDetailsButtonHeight } from '../../../kit/components/buttons/buttonSi
 import { DetailsButton } from '../../../kit/components/buttons/DetailsButton'
 import { Text } from '../../../kit/components/texts/Text'
 import { FocusPressable } from '../../../kit/focus/FocusPressable'
-import type { ListHandle } from '../../../kit/focus/lists/ItemSizeEvaluator'
-import { ListWithHeader } from '../../../kit/focus/lists/ListWithHeader'
+import { type CellInfo, ItemSizeEvaluator, type ListHandle } from '../../../kit/focus/lists/ItemSizeEvaluator'
 import { StyleSheet, View } from '../../../kit/focus/primitives'
 import { PAGE_BACKGROUND_COLOR } from '../../../kit/styles/pageColors'
+import type { PlaylistUnitRow } from '../../../services/playlists/hydration'
 import type { DetailsStyling } from '../../details/rows/rowProps'
 import {
   PlaylistActions,
@@ -45,6 +45,12 @@ const SIDE_PADDING = 16
 export function PlaylistPortrait({ styling, playlistId }: { styling: DetailsStyling; playlistId: string }) {
   const page = usePlaylistPage(playlistId)
   const { playlist, hasDesign, visibleRows, playRow, openOptions, hasContent, start, dialogs } = page
+  const renderItem = useCallback(
+    ({ item }: CellInfo<PlaylistUnitRow>) => (
+      <PlaylistEntryRow row={item} styling={styling} onPlay={playRow} onOptions={openOptions} />
+    ),
+    [styling, playRow, openOptions],
+  )
   const { top } = useSafeAreaInsets()
   const list = useRef<ListHandle>(null)
   const collageHeight = s(COLLAGE_HEIGHT) + top
@@ -93,20 +99,17 @@ export function PlaylistPortrait({ styling, playlistId }: { styling: DetailsStyl
           />
         </PlaylistCovers>
       </View>
-      <ListWithHeader
-        header={
+      <ItemSizeEvaluator
+        ListHeaderComponent={
           <View style={{ paddingTop: collageHeight + s(12), paddingHorizontal: s(SIDE_PADDING) }}>
             <Header page={page} styling={styling} playlistId={playlistId} actions={actions} />
           </View>
         }
         ref={list}
         data={visibleRows}
-        extraData={playRow}
         onScroll={({ nativeEvent }) => updateForOffset(nativeEvent.contentOffset.y)}
         contentContainerStyle={{ paddingBottom }}
-        renderItem={({ item }) => (
-          <PlaylistEntryRow row={item} styling={styling} onPlay={playRow} onOptions={openOptions} />
-        )}
+        renderItem={renderItem}
       />
       <View pointerEvents="box-none" style={{ position: 'absolute', top: 0, left: 0, right: 0, zIndex: 10 }}>
         <View

@@ -33,8 +33,8 @@ export function metaLineOf(row: PlaylistUnitRow): string {
 }
 
 /**
- * The row with which playback starts if the viewer hasn't chosen one: the first row that needn't be bought, or when
- * shuffled a random one of those.
+ * The row with which playback starts if the viewer hasn't chosen one: the first row that the viewer may watch, or when
+ * shuffled a random one of those. If there is none, the first row leads to the offer.
  */
 export function pickFirstRow(rows: readonly PlaylistUnitRow[], isShuffled = false): PlaylistUnitRow | undefined {
   const playable = rows.filter(({ parent }) => !lacksAccess(parent))
@@ -46,8 +46,8 @@ function seasonNumberFor({ seasons }: PlaylistUnitRow['parent'], unitId: string)
 }
 
 /**
- * An episode of a series is saved with its whole season, and a lesson with its whole course. `groupName` is the name of
- * that group.
+ * An episode of a series is saved with its whole season, or with the series if its season has no number. A lesson is
+ * saved with its whole course.
  */
 export function rowSaveTarget({ type, id, parent }: PlaylistUnitRow): { payload: SaveTarget; groupName?: string } {
   const title = { type, id: parent._id }

@@ -76,7 +76,7 @@ function useLeaveWhenDeleted(playlist: ResolvedPlaylist | undefined): void {
   }, [playlist, isCovered])
 }
 
-/** The profile's progress in titles. While a player covers the page, changes wait until it is visible again. */
+/** The profile's progress in titles. While another page covers this one, the previous progress is returned. */
 function useVisibleProgress(): object | undefined {
   const isCovered = useIsCovered()
   const latest = useProfileStore(state => state.currentProfile.watchings)

@@ -1,4 +1,4 @@
-// The audio player of phones: a page that scrolls from the cover down to other collections of the same type.
+// The audio player of phones: the player, the units of the collection and other collections on one page that scrolls.
 import { useRef } from 'react'
 import { useSafeAreaInsets } from '../../../base/app/layout/insets'
 import { s } from '../../../base/app/layout/sizes'

@@ -15,7 +15,7 @@ export function useStickyBar(threshold: number) {
     if (visible !== wasVisible) setVisible(visible)
   }, [])
   useLayoutEffect(() => update({ threshold }), [update, threshold])
-  // Stable, because a list keeps the callback of its first render.
+  // Stable, because a list doesn't re-render for a new callback.
   const onScroll = useCallback(
     ({ nativeEvent }: ScrollEvent) => update({ offset: nativeEvent.contentOffset.y }),
     [update],

@@ -56,7 +56,6 @@ export function ArticleTiles(props: Props) {
       type="row"
       data={list}
       renderItem={renderItem}
-      extraData={renderItem}
       focusKey={isPhone ? undefined : NEWS_LIST_FOCUS_KEY}
       trapFocusRight
       nextFocusDown={MENU_BELOW}

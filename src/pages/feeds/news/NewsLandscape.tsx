@@ -138,7 +138,6 @@ function NewsGrid({ styling, newsItems, open, left, inset, firstFocus: focusTarg
         numColumns={columns}
         data={newsItems}
         renderItem={renderItem}
-        extraData={renderItem}
         itemSize={rowHeight}
         itemSeperatorSize={s(GAP)}
         drawDistance={3 * rowHeight + s(GAP)}

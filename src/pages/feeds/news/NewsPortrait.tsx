@@ -10,8 +10,7 @@ import { useScrollReporter } from '../../../base/app/routes/useScrollReporter'
 import { DetailsActionButton } from '../../../kit/components/buttons/DetailsActionButton'
 import { Image } from '../../../kit/components/images/Image'
 import { Text } from '../../../kit/components/texts/Text'
-import type { CellInfo, ListHandle } from '../../../kit/focus/lists/ItemSizeEvaluator'
-import { ListWithHeader } from '../../../kit/focus/lists/ListWithHeader'
+import { type CellInfo, ItemSizeEvaluator, type ListHandle } from '../../../kit/focus/lists/ItemSizeEvaluator'
 import { StyleSheet, View } from '../../../kit/focus/primitives'
 import { getImageStyles } from '../../../kit/styles/elementStyles'
 import { ON_PAGE_COLOR, PAGE_BACKGROUND_COLOR } from '../../../kit/styles/pageColors'
@@ -58,12 +57,11 @@ export function NewsPortrait(props: NewsLayoutProps) {
       testID="news_portrait_view_container"
       style={{ flex: 1, minHeight: 0, marginLeft: left, backgroundColor: PAGE_BACKGROUND_COLOR }}
     >
-      <ListWithHeader
-        header={<Header {...props} buttons={buttons} />}
+      <ItemSizeEvaluator
+        ListHeaderComponent={<Header {...props} buttons={buttons} />}
         ref={list}
         data={newsItems}
         renderItem={renderItem}
-        extraData={renderItem}
         itemSize={Math.round((width * 9) / 16)}
         itemSeperatorSize={s(4)}
         onScroll={useScrollReporter()}

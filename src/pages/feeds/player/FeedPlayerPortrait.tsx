@@ -1,10 +1,9 @@
-// The feed player on phones. A feed may have thousands of episodes, so only the visible ones are rendered.
+// The feed player on phones. A feed may have thousands of episodes, so only those near the visible area are rendered.
 
 import { useCallback, useRef } from 'react'
 import { useSafeAreaInsets } from '../../../base/app/layout/insets'
 import { s } from '../../../base/app/layout/sizes'
-import type { CellInfo, ListHandle } from '../../../kit/focus/lists/ItemSizeEvaluator'
-import { ListWithHeader } from '../../../kit/focus/lists/ListWithHeader'
+import { type CellInfo, ItemSizeEvaluator, type ListHandle } from '../../../kit/focus/lists/ItemSizeEvaluator'
 import { OverlayHost } from '../../../kit/focus/Overlay'
 import { View } from '../../../kit/focus/primitives'
 import { onSelectedItem } from '../../../services/audio/skip'
@@ -41,8 +40,8 @@ export function FeedPlayerPortrait(props: AudioLayoutProps) {
   return (
     <View testID="audio_portrait_view_container" style={{ flex: 1, minHeight: 0, backgroundColor: '#000' }}>
       <PortraitBackdrop ui={ui} />
-      <ListWithHeader
-        header={
+      <ItemSizeEvaluator
+        ListHeaderComponent={
           <View style={{ paddingTop: columnTop }}>
             <PlayerColumn styling={styling} player={player} />
           </View>

@@ -8,7 +8,6 @@ import { getContentAdapter } from '../../../base/app/items/contentAdapters'
 import { getCorrectStoragePrefix } from '../../../base/app/items/storagePrefix'
 import { useIsFeatureEnabled } from '../../../base/app/operator/features'
 import { getTranslation } from '../../../base/app/texts/texts'
-import type { FirstFocusToken } from '../../../kit/components/Pressable'
 import { leaveDetails } from '../../../services/details/leaveDetails'
 import type { FeedPodcast } from '../../../services/feeds/feed'
 import { useFavoriteWatchlist } from '../../../services/profiles/lists/useFavoriteWatchlist'
@@ -18,6 +17,7 @@ import {
   useAudioItemList,
   type WithResume,
 } from '../../audio/collections/list/audioList'
+import type { CollectionCell } from '../../audio/collections/page/LandscapeCollection'
 import { canShowCollectionPlay } from '../../audio/collections/play/collectionPlay'
 import { AudioListTile } from '../../audio/collections/rows/AudioListTile'
 import type { FeedLayoutProps } from '../DetailsRssStandard'
@@ -48,24 +48,8 @@ export function usePodcastPage({ item, feed, styling, onPressRefresh, firstFocus
     },
     [item, feed, rows, sort],
   )
-  const rowData = useMemo(() => ({ play }), [play])
-  const [first] = rows
-  const allowsFavorites = useIsFeatureEnabled('favorites')
-  const button = { styling, buttonKey: 'button_5th', variant: 'icon-secondary' } as const
-  return {
-    rows,
-    query,
-    /** The rows re-render when this changes. */
-    rowData,
-    renderRow: ({
-      item: row,
-      index,
-      initialFocusToken,
-    }: {
-      item: Row
-      index: number
-      initialFocusToken?: FirstFocusToken
-    }) => (
+  const renderRow = useCallback(
+    ({ item: row, index, initialFocusToken }: CollectionCell<Row>) => (
       <AudioListTile
         item={row}
         unitId={row.entryId}
@@ -79,6 +63,15 @@ export function usePodcastPage({ item, feed, styling, onPressRefresh, firstFocus
         onPlay={play}
       />
     ),
+    [styling, config, item, play],
+  )
+  const [first] = rows
+  const allowsFavorites = useIsFeatureEnabled('favorites')
+  const button = { styling, buttonKey: 'button_5th', variant: 'icon-secondary' } as const
+  return {
+    rows,
+    query,
+    renderRow,
     header: { query, sort, config, styling, onChangeQuery: setQuery, onChangeSort: setSort },
     actions: {
       styling,

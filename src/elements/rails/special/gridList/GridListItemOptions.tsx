@@ -18,7 +18,7 @@ import {
 
 type Props = { item: ListedItem; rail: RailDescriptor; onClose: () => void }
 
-/** The options menu of a card, or the parental code dialog in its place. */
+/** The options menu of a card, or the dialog that one of the options has opened. */
 export function GridListItemOptions({ item, rail, onClose }: Props) {
   const { step, openFollowUp, onPressClose } = useItemActionsHost<'parental' | 'save'>(onClose)
   const styling = useItemActionsModalStyling()

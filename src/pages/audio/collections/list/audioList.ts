@@ -94,7 +94,7 @@ export const sortModeLabelKey = (mode: AudioSortMode | undefined): string | unde
 
 const AUDIO_LIST_EMPTY_SENTINEL_ID = '__audio_list_empty_sentinel__'
 
-type EmptySentinel = { _id: string; __empty: true; __query: string }
+export type EmptySentinel = { _id: string; __empty: true; __query: string }
 
 /** A list without rows renders nothing, not even the header with the search field, so it gets a placeholder row. */
 export const withEmptySentinel = <Row extends object>(

@@ -14,7 +14,6 @@ import { AudioListTile } from '../rows/AudioListTile'
 
 export type CollectionRowItem = WithResume<CollectionUnit>
 
-/** The props that all rows of a page share. */
 export type SharedCollectionRowProps = {
   collection: ContentItem
   config: AudioRowData['config']

@@ -1,5 +1,5 @@
 // The landscape layout of a collection's page: cover and description at the left, rows at the right.
-import type { ReactNode } from 'react'
+import { type ReactNode, useCallback } from 'react'
 import { isTablet } from '../../../../base/app/device/platform'
 import { getContentInset, getContentLeftOffset } from '../../../../base/app/layout/contentInsets'
 import { getFontSize } from '../../../../base/app/layout/fontSize'
@@ -43,15 +43,17 @@ type AboutProps = {
   actions: ReactNode
 }
 
+/** A row's cell, which may take the page's initial focus. */
+export type CollectionCell<Row> = CellInfo<Row> & { initialFocusToken?: FirstFocusToken }
+
 type RowsProps<Row> = {
   rows: readonly Row[]
   /** Shown in the message when a search has no results. */
   query: string
   /** The index of the row that gets the initial focus. Without it, no row does. */
   firstIndex: number | undefined
-  renderRow: (cell: CellInfo<Row> & { initialFocusToken?: FirstFocusToken }) => ReactNode
-  /** Other data that the rows depend on. They re-render when it changes. */
-  rowData?: unknown
+  /** The rows only re-render when this function changes. */
+  renderRow: (cell: CollectionCell<Row>) => ReactNode
 }
 
 type Props<Row> = AboutProps &
@@ -168,9 +170,14 @@ function About({ styling, cover, title, description, descriptionLines = 7, actio
 }
 
 function Rows<Row extends { _id: string }>(props: RowsProps<Row> & { firstFocus: FirstFocusToken }) {
-  const { rows, firstIndex, firstFocus, renderRow, rowData } = props
+  const { rows, firstIndex, firstFocus, renderRow } = props
   const miniPlayer = useMiniPlayerPadding()
   const { bottom } = useSafeAreaInsets()
+  const renderItem = useCallback(
+    (cell: CellInfo<Row>) =>
+      renderRow({ ...cell, initialFocusToken: cell.index === firstIndex ? firstFocus : undefined }),
+    [renderRow, firstIndex, firstFocus],
+  )
   return (
     <ItemSizeEvaluator
       data={rows}
@@ -181,10 +188,9 @@ function Rows<Row extends { _id: string }>(props: RowsProps<Row> & { firstFocus:
       nextFocusDown={MENU_BELOW}
       initialFocusIndex={firstIndex}
       initialScrollIndex={firstIndex || undefined}
-      extraData={rowData}
       drawDistance={8 * s(50)}
       contentContainerStyle={{ paddingBottom: miniPlayer + (isBottomNavigator() ? 0 : bottom) }}
-      renderItem={cell => renderRow({ ...cell, initialFocusToken: cell.index === firstIndex ? firstFocus : undefined })}
+      renderItem={renderItem}
     />
   )
 }

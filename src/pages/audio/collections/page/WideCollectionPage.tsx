@@ -19,7 +19,6 @@ import { useSearchGatedInitialFocus } from '../list/audioList'
 import { AudioCollectionActions } from '../play/AudioCollectionActions'
 import { AudioListHeader } from '../search/AudioListHeader'
 import { CollectionBackButton, CollectionButtons } from './CollectionButtons'
-import { CollectionRow } from './CollectionRow'
 import { collectionMeta, descriptionIn } from './collectionFacts'
 import { COLLECTION_COVER_WIDTH, isListEmpty, LandscapeCollection } from './LandscapeCollection'
 import { artistLink, MetaLine } from './MetaLine'
@@ -55,7 +54,7 @@ function Content(props: Props) {
     playTrailer: trailer.onPressTrailer,
   })
   const language = useAppStore(state => state.selectedLanguage)
-  const { rows, rowContext, header } = page
+  const { rows, renderRow, header } = page
 
   const [isSearchOpen, setSearchOpen] = useState(false)
   const requestedIndex = episodeId ? findChildIndexByIdOrNumber(rows, { id: episodeId }) : 0
@@ -105,11 +104,8 @@ function Content(props: Props) {
           search={header && <AudioListHeader {...header} onSearchOpenChange={setSearchOpen} />}
           query={page.query}
           rows={rows}
-          rowData={rowContext}
           firstIndex={firstIndex}
-          renderRow={({ item, index, initialFocusToken }) => (
-            <CollectionRow item={item} index={index} context={rowContext} initialFocusToken={initialFocusToken} />
-          )}
+          renderRow={renderRow}
         />
         {isPreview && <BackAndShareRow styling={styling} onPressBack={leaveDetails} />}
       </FadeDuringTrailer>

@@ -17,8 +17,9 @@ import { AudioRowOptions } from '../options/AudioRowOptions'
 import { buildAudioRowSavePayload, type CollectionUnit, previewConfig } from '../options/rowOptions'
 import { canShowCollectionPlay, canShowCollectionShuffle, shuffleCollection } from '../play/collectionPlay'
 import { isCollectionShuffleActive, useNowPlayingCollection } from '../play/nowPlayingCollection'
-import type { CollectionRowItem, SharedCollectionRowProps } from './CollectionRow'
+import { CollectionRow, type CollectionRowItem, type SharedCollectionRowProps } from './CollectionRow'
 import { getAudioUnits, unitNumbers } from './collectionFacts'
+import type { CollectionCell } from './LandscapeCollection'
 
 type Inputs = {
   collection: ContentItem
@@ -77,8 +78,8 @@ export function useCollectionPage({ collection, screenName, styling, isPreview =
     }
   }, [adapter, collection, screenName, isPreview, gates])
 
-  const rowContext = useMemo(
-    (): SharedCollectionRowProps => ({
+  const renderRow = useMemo(() => {
+    const context: SharedCollectionRowProps = {
       collection,
       config,
       screenName,
@@ -88,9 +89,11 @@ export function useCollectionPage({ collection, screenName, styling, isPreview =
       onPlay: player.playUnit,
       onOptions: (item, index) => setSelected({ item, index }),
       onAddToPlaylist: item => setSaveTarget(buildAudioRowSavePayload(item, collection)),
-    }),
-    [collection, config, screenName, styling, units, showsProgress, player],
-  )
+    }
+    return ({ item, index, initialFocusToken }: CollectionCell<CollectionRowItem>) => (
+      <CollectionRow {...{ item, index, initialFocusToken, context }} />
+    )
+  }, [collection, config, screenName, styling, units, showsProgress, player])
 
   // Trailers are free, but may need the parental code.
   const onTrailer = (address: string) =>
@@ -121,7 +124,7 @@ export function useCollectionPage({ collection, screenName, styling, isPreview =
   const { _id: id, _contentType: type } = collection
   return {
     rows,
-    rowContext,
+    renderRow,
     dialogs,
     header: config && !isPreview && { query, sort, config, styling, onChangeQuery: setQuery, onChangeSort: setSort },
     query,

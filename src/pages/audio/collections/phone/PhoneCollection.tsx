@@ -1,16 +1,15 @@
 // The phone layout of a collection's page: one list, with everything above the rows in its header.
-import { type ReactNode, useRef } from 'react'
+import { type ReactNode, useCallback, useRef } from 'react'
 import { useNavigationClearance } from '../../../../base/app/layout/navigationClearance'
 import { s } from '../../../../base/app/layout/sizes'
 import { useContentBottomPadding } from '../../../../base/app/layout/useContentBottomPadding'
 import { useScrollReporter } from '../../../../base/app/routes/useScrollReporter'
 import { useScrollToTopRequest } from '../../../../base/app/routes/useScrollToTopRequest'
 import { GradientOverlay } from '../../../../kit/components/gradients/GradientOverlay'
-import type { CellInfo, ListHandle } from '../../../../kit/focus/lists/ItemSizeEvaluator'
-import { ListWithHeader } from '../../../../kit/focus/lists/ListWithHeader'
+import { type CellInfo, ItemSizeEvaluator, type ListHandle } from '../../../../kit/focus/lists/ItemSizeEvaluator'
 import { StyleSheet, View } from '../../../../kit/focus/primitives'
 import { PAGE_BACKGROUND_COLOR } from '../../../../kit/styles/pageColors'
-import { isEmptySentinel, withEmptySentinel } from '../list/audioList'
+import { type EmptySentinel, isEmptySentinel, withEmptySentinel } from '../list/audioList'
 import { ImageFadeZoom } from '../page/ImageFadeZoom'
 import { AudioListEmpty } from '../search/AudioListEmpty'
 
@@ -22,16 +21,27 @@ type Props<Row> = {
   rows: readonly Row[]
   /** Shown in the message when a search has no results. */
   query: string
+  /** The rows only re-render when this function changes. */
   renderRow: (cell: CellInfo<Row>) => ReactNode
-  /** Other data that the rows depend on. They re-render when it changes. */
-  rowData?: unknown
 }
 
 export function PhoneCollection<Row extends { _id: string }>(props: Props<Row>) {
-  const { gradient, backdrop, header, rows, query, renderRow, rowData } = props
+  const { gradient, backdrop, header, rows, query, renderRow } = props
   const { top, left } = useNavigationClearance()
   const list = useRef<ListHandle>(null)
   useScrollToTopRequest(() => list.current?.scrollToOffset({ offset: 0, animated: true }), true)
+  const renderItem = useCallback(
+    (cell: CellInfo<Row | EmptySentinel>) => {
+      if (!isEmptySentinel(cell.item)) return renderRow(cell as CellInfo<Row>)
+      return (
+        // The mini player and the menu may cover the lower part of the page.
+        <View style={{ minHeight: s(300), paddingBottom: s(200) }}>
+          <AudioListEmpty query={cell.item.__query} />
+        </View>
+      )
+    },
+    [renderRow],
+  )
   return (
     <View
       testID="audiostandard_portra_view_container"
@@ -39,23 +49,14 @@ export function PhoneCollection<Row extends { _id: string }>(props: Props<Row>) 
     >
       <ImageFadeZoom uri={backdrop} style={StyleSheet.absoluteFill} />
       <GradientOverlay type={gradient} />
-      <ListWithHeader
-        header={header}
+      <ItemSizeEvaluator
+        ListHeaderComponent={header}
         ref={list}
         data={withEmptySentinel(rows, query)}
-        extraData={rowData}
         drawDistance={8 * s(63)}
         onScroll={useScrollReporter()}
         contentContainerStyle={{ paddingTop: top, paddingBottom: useContentBottomPadding() + s(10) }}
-        renderItem={cell => {
-          if (!isEmptySentinel(cell.item)) return renderRow(cell as CellInfo<Row>)
-          return (
-            // The mini player and the menu cover the lower part of the page.
-            <View style={{ minHeight: s(300), paddingBottom: s(200) }}>
-              <AudioListEmpty query={cell.item.__query} />
-            </View>
-          )
-        }}
+        renderItem={renderItem}
       />
     </View>
   )

@@ -13,7 +13,6 @@ import { View } from '../../../../kit/focus/primitives'
 import { ON_PAGE_COLOR } from '../../../../kit/styles/pageColors'
 import { aspectFor, audioSlotShape, resolveAudioImage } from '../../../../services/content/catalogue/audioImages'
 import { CollectionBackButton, CollectionButtons } from '../page/CollectionButtons'
-import { CollectionRow } from '../page/CollectionRow'
 import { collectionMeta, descriptionIn } from '../page/collectionFacts'
 import { artistLink, MaybeLink } from '../page/MetaLine'
 import { useCollectionPage } from '../page/useCollectionPage'
@@ -35,7 +34,7 @@ export function PhoneCollectionPage(props: CollectionPageProps) {
       Navigation.navigate(ScreenNames.Trailer_Player)
     },
   })
-  const { rows, rowContext, header } = page
+  const { rows, renderRow, header } = page
   const buttons = { Button: DetailsActionButton, idPrefix: ID, styling }
   const language = useAppStore(state => state.selectedLanguage)
   const { height } = useRealDimensions()
@@ -57,8 +56,7 @@ export function PhoneCollectionPage(props: CollectionPageProps) {
         backdrop={images.backdrop}
         query={page.query}
         rows={rows}
-        rowData={rowContext}
-        renderRow={({ item, index }) => <CollectionRow item={item} index={index} context={rowContext} />}
+        renderRow={renderRow}
         header={
           <View testID={`${ID}_list_header_view_container`}>
             <PhoneHeader

@@ -67,7 +67,6 @@ export function AudioCollectionActions(props: Props) {
   )
 }
 
-/** The play and shuffle buttons in the layout for phones. */
 export function AudioCollectionActionsPortrait(props: Props) {
   const { showPlay, showShuffle, testIDPrefix } = props
   if (!showPlay && !showShuffle) return null

@@ -42,7 +42,6 @@ export type MediaEntryRowProps = {
   compactOptions?: boolean
   /** Prefix and id for the test ids of the row. */
   idParts: readonly [prefix: string, id: string | number]
-  /** The index of the row in its list. */
   index?: number
 }
 

@@ -2,7 +2,7 @@ import type { FocusOptions } from '../../../../kit/focus/FocusPressable'
 
 /**
  * Up and down lead to the same button of the adjacent row by its focus key. Finding that button by its position would
- * take longer than all other work for the key press.
+ * delay the key press.
  */
 export function rowFocusOptions(
   button: 'play' | 'options' | 'add',

@@ -1,5 +1,5 @@
 // A horizontal list of widescreen tiles for episodes or lessons.
-import { useMemo, useRef } from 'react'
+import { useCallback, useRef } from 'react'
 import { FOCUS_SCALE } from '../../../../base/app/constants'
 import { getRailLeftOffsets } from '../../../../base/app/layout/contentInsets'
 import { s } from '../../../../base/app/layout/sizes'
@@ -10,7 +10,7 @@ import type { SubItem } from '../../../../base/schemas/subItem'
 import { getEndPadding } from '../../../../elements/rails/frame/listSettings'
 import { Widescreen } from '../../../../elements/tiles/Widescreen'
 import { ScrollArrows } from '../../../../kit/components/scrollArrows/ScrollArrows'
-import { ItemSizeEvaluator, type ListHandle } from '../../../../kit/focus/lists/ItemSizeEvaluator'
+import { type CellInfo, ItemSizeEvaluator, type ListHandle } from '../../../../kit/focus/lists/ItemSizeEvaluator'
 import { View } from '../../../../kit/focus/primitives'
 import { findChildIndexByIdOrNumber } from '../../../../services/content/playback/latestEntry'
 import type { DetailsStyling } from '../rowProps'
@@ -38,7 +38,21 @@ export function ChildRail(props: Props) {
   const list = useRef<ListHandle>(null)
   const { containerMarginLeft, listPaddingLeft } = getRailLeftOffsets({ isRailColored: false, screenName })
   const initial = findChildIndexByIdOrNumber(tiles, { id: initialId })
-  const inputs = useMemo(() => ({ styling, sizing, onPress, onFocus }), [styling, sizing, onPress, onFocus])
+  const renderItem = useCallback(
+    ({ item, index }: CellInfo<{ _id: string }>) => (
+      <Widescreen
+        item={item as SubItem}
+        styling={styling}
+        sizing={sizing}
+        elementType="Rails"
+        buttonKey="button_4th"
+        screenName={screenName}
+        onPress={() => onPress(index)}
+        onFocus={onFocus && (() => onFocus(index))}
+      />
+    ),
+    [styling, sizing, screenName, onPress, onFocus],
+  )
   return (
     <View className="rail-hover-wrapper" style={{ marginLeft: containerMarginLeft }}>
       <ItemSizeEvaluator
@@ -46,19 +60,7 @@ export function ChildRail(props: Props) {
         horizontal
         aria-label={getTranslation(nameKey)}
         data={tiles}
-        extraData={inputs}
-        renderItem={({ item, index }) => (
-          <Widescreen
-            item={item as SubItem}
-            styling={styling}
-            sizing={sizing}
-            elementType="Rails"
-            buttonKey="button_4th"
-            screenName={screenName}
-            onPress={() => onPress(index)}
-            onFocus={onFocus && (() => onFocus(index))}
-          />
-        )}
+        renderItem={renderItem}
         itemSize={sizing.contentWidth}
         itemHeight={sizing.contentHeight}
         itemSeperatorSize={s(gap)}

@@ -1,5 +1,5 @@
 // The panel in which the viewer chooses another episode, lesson or short.
-import { useEffect, useRef, useState } from 'react'
+import { useCallback, useEffect, useRef, useState } from 'react'
 import { isBrowser, isPhone } from '../../../../base/app/device/platform'
 import { displayItemNumber } from '../../../../base/app/items/itemNumbers'
 import { getCorrectStoragePrefix } from '../../../../base/app/items/storagePrefix'
@@ -40,6 +40,7 @@ export function MiniList({ type, styling, onHide, onChoose }: Props) {
   const { seasons, selectedSeasonIndex, selectedVisibleIndex, selectVisible } = useMiniSeasons(hasSeasons)
   const content = useMemo(() => getMiniListContent(type, selectedSeasonIndex, !isPhone()), [type, selectedSeasonIndex])
   const [hoveredIndex, hover] = useMiniHover(content)
+  const select = useCallback((index: number) => onChoose(() => content.choose(index)), [onChoose, content])
   const about = content.about?.(hoveredIndex)
   const inset = usePlayerInset()
   const chips = useRef<ListHandle>(null)
@@ -85,7 +86,6 @@ export function MiniList({ type, styling, onHide, onChoose }: Props) {
             ref={chips}
             horizontal
             data={seasons}
-            extraData={selectedVisibleIndex}
             focusKey={CHIPS_FOCUS_KEY}
             nextFocusUp={CLOSE_FOCUS_KEY}
             nextFocusDown={TILES_FOCUS_KEY}
@@ -117,7 +117,7 @@ export function MiniList({ type, styling, onHide, onChoose }: Props) {
         hasDescriptions={type !== 'Shorts'}
         nextFocusUp={hasSeasons ? CHIPS_FOCUS_KEY : CLOSE_FOCUS_KEY}
         inset={inset}
-        onSelect={index => onChoose(() => content.choose(index))}
+        onSelect={select}
         onHover={hover}
       />
     </PanelFrame>
@@ -134,11 +134,14 @@ function useMiniHover(list: { startIndex: number }): [index: number | undefined,
   const [hovered, setHovered] = useState<{ list: object; index: number | undefined }>()
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined)
   useEffect(() => () => clearTimeout(timer.current), [])
-  const hover: Hover = index => {
-    if (index === undefined && !isBrowser()) return
-    clearTimeout(timer.current)
-    timer.current = setTimeout(setHovered, FOCUS_DEBOUNCE_MS, { list, index })
-  }
+  const hover: Hover = useCallback(
+    index => {
+      if (index === undefined && !isBrowser()) return
+      clearTimeout(timer.current)
+      timer.current = setTimeout(setHovered, FOCUS_DEBOUNCE_MS, { list, index })
+    },
+    [list],
+  )
   if (hovered?.list === list) return [hovered.index, hover]
   return [isBrowser() ? undefined : list.startIndex, hover]
 }

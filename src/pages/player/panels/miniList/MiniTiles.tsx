@@ -1,4 +1,4 @@
-import { useRef } from 'react'
+import { useCallback, useRef } from 'react'
 import { FOCUS_SCALE } from '../../../../base/app/constants'
 import { getFontSize } from '../../../../base/app/layout/fontSize'
 import { useMemo } from '../../../../base/app/layout/layoutMemo'
@@ -9,9 +9,10 @@ import type { RailDescriptor } from '../../../../base/schemas/descriptor/rail'
 import { getRailSizing } from '../../../../elements/tiles/railSizing'
 import { Widescreen } from '../../../../elements/tiles/Widescreen'
 import { ScrollArrows } from '../../../../kit/components/scrollArrows/ScrollArrows'
-import { ItemSizeEvaluator, type ListHandle } from '../../../../kit/focus/lists/ItemSizeEvaluator'
+import { type CellInfo, ItemSizeEvaluator, type ListHandle } from '../../../../kit/focus/lists/ItemSizeEvaluator'
 import { View } from '../../../../kit/focus/primitives'
 import { getTopMargin, lineGap } from '../../../../kit/styles/tileMeasures'
+import type { PlayableUnit } from '../../../../services/player/titles/videoTitle'
 import type { MiniListContent } from './miniListContent'
 
 export const TILES_FOCUS_KEY = 'mini-list'
@@ -74,6 +75,26 @@ export function MiniTiles({
   )
   const minHeight = reservedHeight(sizing.contentHeight, titleLines, hasDescriptions ? SUBTEXT_LINES : 0)
   const list = useRef<ListHandle>(null)
+  const renderItem = useCallback(
+    ({ item, index }: CellInfo<PlayableUnit>) => (
+      <View style={{ minHeight }}>
+        <Widescreen
+          item={item as ContentItem}
+          styling={STYLING}
+          sizing={sizing}
+          elementType="Rails"
+          borderRadius={s(5)}
+          titleNumberOfLines={titleLines}
+          subtextNumberOfLines={SUBTEXT_LINES}
+          focusOptions={{ focusKey: `${TILES_FOCUS_KEY}-${index}` }}
+          onPress={() => onSelect(index)}
+          onFocus={() => onHover(index)}
+          onBlur={() => onHover(undefined)}
+        />
+      </View>
+    ),
+    [minHeight, sizing, titleLines, onSelect, onHover],
+  )
   return (
     <View className="rail-hover-wrapper">
       <ItemSizeEvaluator
@@ -91,23 +112,7 @@ export function MiniTiles({
         itemSeperatorSize={s(12)}
         viewportOffset={inset}
         contentContainerStyle={{ paddingHorizontal: inset }}
-        renderItem={({ item, index }) => (
-          <View style={{ minHeight }}>
-            <Widescreen
-              item={item as ContentItem}
-              styling={STYLING}
-              sizing={sizing}
-              elementType="Rails"
-              borderRadius={s(5)}
-              titleNumberOfLines={titleLines}
-              subtextNumberOfLines={SUBTEXT_LINES}
-              focusOptions={{ focusKey: `${TILES_FOCUS_KEY}-${index}` }}
-              onPress={() => onSelect(index)}
-              onFocus={() => onHover(index)}
-              onBlur={() => onHover(undefined)}
-            />
-          </View>
-        )}
+        renderItem={renderItem}
       />
       {items.length > 0 && (
         <ScrollArrows

@@ -90,7 +90,6 @@ export function MiniPlaylist({ onHide, onChoose }: Props) {
           ref={list}
           horizontal
           data={entries}
-          extraData={current?.id}
           keyExtractor={({ id }) => id}
           focusKey={LIST_FOCUS_KEY}
           nextFocusUp={CLOSE_FOCUS_KEY}
