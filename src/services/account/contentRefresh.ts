@@ -6,6 +6,7 @@ import { getCurrentScreenNameByRef } from '../../base/app/routes/currentScreen'
 import { ScreenNames } from '../../base/app/routes/screenNames'
 import { authStore } from '../../base/app/stores/authStore'
 import { deviceStore } from '../../base/app/stores/deviceStore'
+import { epgStore } from '../../base/app/stores/epgStore'
 import { isGuideOld, refreshTodaysGuide } from '../content/guide/epgBundles'
 import { isRevoked } from '../profiles/devices'
 import { ALL_PROFILES_FILE } from '../profiles/documents/fileNames'
@@ -35,7 +36,9 @@ export async function refreshContent(isCurrent: IsCurrent, showLoading: (isBusy:
   // Another page may have refreshed the list of devices, in which this device is now revoked.
   if (isRevoked(authStore.getState().devices)) return signOutRevokedDevice()
   if (isBackingOff()) return
-  const setLoading = wasLoadIncomplete() ? () => {} : showLoading
+  // The first guide loads in the background, because a start doesn't wait for it.
+  const isFirstGuide = !epgStore.getState().epgLoadedDate
+  const setLoading = wasLoadIncomplete() || isFirstGuide ? () => {} : showLoading
   if (isGuideOld()) {
     setLoading(true)
     const isComplete = await refreshTodaysGuide()

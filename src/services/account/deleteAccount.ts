@@ -7,7 +7,6 @@ import { Navigation } from '../../base/app/routes/navigation'
 import { ScreenNames } from '../../base/app/routes/screenNames'
 import { authStore } from '../../base/app/stores/authStore'
 import { profileStore } from '../../base/app/stores/profileStore'
-import { meaningOfStatus } from '../../base/host/responseMeaning'
 import { removeAccountDownloads } from '../downloads/downloadManager'
 import { markAccountDeleted } from '../profiles/allProfiles'
 import { getOwner } from '../profiles/owner'
@@ -54,9 +53,9 @@ async function requestDeletion(user: string, password: string): Promise<{ error?
   if (isRefused && isLikelyGone(credentials)) return { isGuess: true }
   if (login.success) unconfirmedRequest = { credentials, at: elapsedTimeMs() }
   const request = postToAppApi(`/register/delete?${serviceQuery()}`, { password, user })
-  const { outcome, status } = await readResponse(request, ({ success }) => Number(success) === 1)
+  const { outcome, isServiceRefusal } = await readResponse(request, ({ success }) => Number(success) === 1)
   if (outcome === 'done') return {}
-  if (outcome === 'refused' && meaningOfStatus(status) === 'ok') unconfirmedRequest.credentials = ''
+  if (isServiceRefusal) unconfirmedRequest.credentials = ''
   return { error: outcome === 'refused' ? 'error' : FAULT_TEXTS[outcome] }
 }
 

@@ -5,7 +5,7 @@ import { setOwner } from '../profiles/owner'
 import { loadOnFirstConnection } from './firstConnection'
 import { loadCatalogue } from './loadCatalogue'
 import { getUserIp } from './signIn/signIn'
-import { ACCEPTED, outage, refusal } from './signIn/signInResult'
+import { ACCEPTED, outage, refusal, requestRefusal } from './signIn/signInResult'
 import { signOutAndRedirect } from './signOutFlow'
 
 vi.mock('./signIn/signIn', () => ({ getUserIp: vi.fn() }))
@@ -18,12 +18,12 @@ async function connect(): Promise<void> {
   await new Promise(resolve => setTimeout(resolve))
 }
 
-test('a connection that is lost again does not sign out, but a refusal does', async () => {
+test('a lost connection or a response of a gateway does not sign out, but a refusal of the account does', async () => {
   setOwner('ann')
   authStore.setState({ userId: 'ann', pass: 'geheim', user: null })
   loadOnFirstConnection()
-  for (const code of ['error_ipaddress', 'error_network']) {
-    vi.mocked(getUserIp).mockResolvedValueOnce(outage(code))
+  for (const failure of [outage('error_ipaddress'), outage('error_network'), requestRefusal('error_auth_unknown')]) {
+    vi.mocked(getUserIp).mockResolvedValueOnce(failure)
     await connect()
   }
   expect(signOutAndRedirect).not.toHaveBeenCalled()

@@ -3,14 +3,12 @@ import { Navigation, startNavigation } from '../../base/app/routes/navigation'
 import { appStore } from '../../base/app/stores/appStore'
 import { contentStore, getHydratedBundles } from '../../base/app/stores/contentStore'
 import { deviceStore } from '../../base/app/stores/deviceStore'
-import { epgStore } from '../../base/app/stores/epgStore'
 import { profileStore } from '../../base/app/stores/profileStore'
 import { recordCatalogueLoad } from '../content/catalogue/loadResults'
-import { epgDateText } from '../content/guide/epgBundles'
 import { setOwner } from '../profiles/owner'
 import { setProfileCategories } from '../profiles/selection/profileCategories'
 import { loadCatalogue } from './loadCatalogue'
-import { wasLoadIncomplete } from './refreshDue'
+import { isCatalogueOld, wasLoadIncomplete } from './refreshDue'
 
 const load = vi.hoisted(() => ({ isComplete: true, films: ['m1', 'm2'] }))
 vi.mock('../content/catalogue/loading/loadContent', () => ({
@@ -60,10 +58,15 @@ test('titles are removed from the lists after 21 days on which they were missing
   })
 })
 
-test('a load that ends after midnight counts for the guide of the day on which it began', async () => {
-  vi.setSystemTime(new Date(2026, 2, 5, 23, 59, 59))
+test('a catalogue is outdated if the country has changed during its load', async () => {
+  contentStore.getState().reset()
+  appStore.setState({ countryIso2: 'NL' })
+  const loading = loadCatalogue()
+  appStore.setState({ countryIso2: 'BE' })
+  await loading
+  expect(isCatalogueOld()).toBe(true)
   await loadCatalogue()
-  expect(epgStore.getState().epgLoadedDate).toContain(epgDateText(new Date(2026, 2, 5)))
+  expect(isCatalogueOld()).toBe(false)
 })
 
 test('a new category is inserted in front, and the page keeps showing its current one', async () => {

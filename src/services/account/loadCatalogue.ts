@@ -3,10 +3,8 @@ import { withTimeout } from '../../base/app/requests/withTimeout'
 import { appStore } from '../../base/app/stores/appStore'
 import { contentStore } from '../../base/app/stores/contentStore'
 import { deviceStore } from '../../base/app/stores/deviceStore'
-import { epgStore } from '../../base/app/stores/epgStore'
 import { profileStore } from '../../base/app/stores/profileStore'
 import { loadContent } from '../content/catalogue/loading/loadContent'
-import { guideDayKey } from '../content/guide/epgBundles'
 import { refreshProfileCategories } from '../profiles/selection/profileCategories'
 import { pruneStaleProfileData } from '../profiles/selection/pruneStaleProfileData'
 import { recordLoadResult } from './refreshDue'
@@ -20,8 +18,7 @@ const OFFLINE_WAIT_MS = 1000
  */
 export async function loadCatalogue(isFullReload = false): Promise<boolean> {
   const isCurrent = createSignInGuard()
-  // Read before the load, which may last past midnight.
-  const today = guideDayKey()
+  const { countryIso2 } = appStore.getState()
   const loading = loadContent(isFullReload).catch(() => false)
   // Without a connection only stored files can load, and requests in a network without internet take long to fail.
   const { isConnectedToNetwork } = deviceStore.getState()
@@ -34,10 +31,9 @@ export async function loadCatalogue(isFullReload = false): Promise<boolean> {
   // Without a product, no catalogue was requested.
   if (!appStore.getState().product) return true
   if (isConnectedToNetwork) recordLoadResult(isComplete === true)
-  // An incomplete load leaves these dates as they are, so that the pages soon request the missing files again.
-  if (isComplete) {
+  // After an incomplete load, or one for another country, the catalogue stays outdated, so that the pages soon load it
+  // again.
+  if (isComplete && countryIso2 === appStore.getState().countryIso2)
     contentStore.setState({ dataLoadedTimestamp: serviceTimeSeconds() })
-    epgStore.setState({ epgLoadedDate: today })
-  }
   return true
 }

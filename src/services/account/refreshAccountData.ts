@@ -1,3 +1,4 @@
+import { FAULT_TEXTS } from '../../base/app/requests/serviceResponse'
 import { authStore } from '../../base/app/stores/authStore'
 import { getTranslation } from '../../base/app/texts/texts'
 import { postLogin } from './signIn/accountRequests'
@@ -14,7 +15,9 @@ export async function refreshAccountData(isWanted = () => true): Promise<string 
   if (!userId || !pass) return getTranslation('error_credentials')
   const isCurrent = createSignInGuard()
   const response = await postLogin(userId, pass, 1)
-  if (!response.success) return response.error
+  // The text for a failed sign-in would puzzle a viewer who is signed in.
+  if (!response.success)
+    return response.error === getTranslation('error_auth_unknown') ? getTranslation(FAULT_TEXTS.outage) : response.error
   if (isDeleted(response.user)) return getTranslation('error_credentials')
   if (isCurrent() && isWanted()) storeAccountRecord(userId, response)
   return undefined

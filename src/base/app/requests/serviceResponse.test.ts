@@ -22,6 +22,7 @@ test.each<[number, string, string, boolean]>([
   [403, '', 'Not accepted', false],
   [403, '<?xml version="1.0"?><Error><Code>AccessDenied</Code></Error>', 'Not accepted', false],
   [404, 'Not found', 'Not accepted', false],
+  [404, '{"error":"no_route"}', 'Not accepted', false],
   // The page of a gateway or a captive portal says nothing about the request, whatever its status is.
   [200, '<!DOCTYPE html><title>Welcome</title>', 'Out of order', false],
   [401, '<html>', 'Out of order', false],

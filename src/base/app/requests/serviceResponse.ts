@@ -5,8 +5,8 @@ import { findTextByKey, getTranslation, isTextKey } from '../texts/texts'
 import { HttpError } from './fetchWithTimeout'
 
 /**
- * `noResponse`, `outage` and `tooManyRequests` have the same meaning, an outage. They only differ in the text that the
- * viewer sees.
+ * `noResponse`, `outage` and `tooManyRequests` all mean an outage, and each has its own text for the viewer. After
+ * `tooManyRequests`, the request must not be repeated automatically.
  */
 type Outcome = 'done' | 'refused' | 'noResponse' | 'outage' | 'tooManyRequests'
 
@@ -18,6 +18,11 @@ export type ServiceResponse = {
   record: PlainObject
   /** Why the service refuses: a text key, a sentence or a code. Empty if it gives no reason. */
   reason: string
+  /**
+   * True if the service itself has refused the request. Any other response with an error status may come from a
+   * gateway, and says nothing about the account or the viewer's input.
+   */
+  isServiceRefusal: boolean
   /** True if the service refuses because the viewer's input is wrong, such as an incorrect code. */
   isDenied: boolean
 }
@@ -40,23 +45,25 @@ const STATUSES_WITHOUT_DENIAL = [409, 422]
 /** Never rejects. A body that reports success counts whatever the HTTP status is. */
 export async function readResponse(request: Promise<Response>, readSuccess = reportsSuccess): Promise<ServiceResponse> {
   const response = await request.catch(() => undefined)
-  if (!response) return { outcome: 'noResponse', status: 0, record: {}, reason: '', isDenied: false }
+  if (!response)
+    return { outcome: 'noResponse', status: 0, record: {}, reason: '', isServiceRefusal: false, isDenied: false }
   const { status, ok } = response
   const text = await response.text().catch(() => '')
   const body = parseJson(text)
   const record = isPlainObject(body) ? body : {}
   const isSuccess = isPlainObject(body) ? readSuccess(record, ok) : undefined
   const reason = reasonOf(record)
-  const isRefusal = isSuccess === false && (ok || isKnownReason(reason))
-  const outcome = isSuccess ? 'done' : isHtmlPage(text) ? 'outage' : outcomeOf(status, isRefusal)
-  const isDenied = isSuccess === false && outcome === 'refused' && !STATUSES_WITHOUT_DENIAL.includes(status)
-  return { outcome, status, record, reason, isDenied }
+  const isCertain = isSuccess === false && (ok || isKnownReason(reason))
+  const outcome = isSuccess ? 'done' : isHtmlPage(text) ? 'outage' : outcomeOf(status, isCertain)
+  const isServiceRefusal = outcome === 'refused' && (isCertain || record.success === false)
+  const isDenied = isServiceRefusal && !STATUSES_WITHOUT_DENIAL.includes(status)
+  return { outcome, status, record, reason, isServiceRefusal, isDenied }
 }
 
-/** `isRefusal`: the service itself has refused. Any other body with an error status may come from a gateway. */
-function outcomeOf(status: number, isRefusal: boolean): Outcome {
+/** `isCertain`: the service has refused the request, whatever the status says. */
+function outcomeOf(status: number, isCertain: boolean): Outcome {
   if (status === 429) return 'tooManyRequests'
-  return isRefusal || ['refused', 'gone'].includes(meaningOfStatus(status)) ? 'refused' : 'outage'
+  return isCertain || ['refused', 'gone'].includes(meaningOfStatus(status)) ? 'refused' : 'outage'
 }
 
 function parseJson(text: string): unknown {
@@ -105,7 +112,7 @@ export const FAULT_TEXTS = {
   tooManyRequests: 'error_too_often',
 } as const
 
-/** The error message for the viewer. `reasons`: text keys that replace the general messages in this form. */
+/** The error message for the viewer. `textKeys` replace the general messages in this form. */
 export function faultText(
   { outcome, reason }: ServiceResponse,
   textKeys: Partial<Record<Outcome, string>> = {},

@@ -70,10 +70,9 @@ function readAccount({ user, profiles }: PlainObject): PostLoginResult {
 }
 
 /** The service's own reason for the refusal has priority over the general text. */
-function readRefusal({ status, record, reason, isDenied }: ServiceResponse): SignInFailure {
+function readRefusal({ status, record, reason, isServiceRefusal }: ServiceResponse): SignInFailure {
   const isUnauthorized = status === 401
-  // Any other response comes from a gateway, and says nothing about the account.
-  const refuse = isUnauthorized || isDenied ? refusal : requestRefusal
+  const refuse = isUnauthorized || isServiceRefusal ? refusal : requestRefusal
   const text = translateReason(reason || (isUnauthorized && record.error === undefined && record.message))
   return { ...refuse(isUnauthorized ? 'error_credentials' : 'error_auth_unknown'), ...(text && { error: text }) }
 }

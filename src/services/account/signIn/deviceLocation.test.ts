@@ -1,8 +1,9 @@
 import { expect, test, vi } from 'vitest'
 import { appStore } from '../../../base/app/stores/appStore'
 import { contentStore } from '../../../base/app/stores/contentStore'
+import { inMemoryLocalStorage } from '../../../base/host/stored/localStorage.fixture'
 import { isCatalogueOld } from '../refreshDue'
-import { checkCountryChange } from './deviceLocation'
+import { checkCountryChange, locateDevice } from './deviceLocation'
 
 test.each([
   ['NL', Infinity, false],
@@ -15,4 +16,25 @@ test.each([
   await checkCountryChange()
   expect([appStore.getState().countryIso2, isCatalogueOld()]).toEqual([country, isOld])
   expect(contentStore.getState().dataLoadedTimestamp > 0).toBe(loadedAt > 0)
+})
+
+test('a start waits for the location for five seconds at most, and not at all once one is known', async () => {
+  vi.useFakeTimers()
+  vi.stubGlobal('window', { localStorage: inMemoryLocalStorage() })
+  const startWithin = async (seconds: number) => {
+    let country: string | undefined
+    void locateDevice(() => true).then(() => (country = appStore.getState().countryIso2))
+    await vi.advanceTimersByTimeAsync(seconds * 1000)
+    return country
+  }
+  const respond = () => vi.stubGlobal('fetch', async () => Response.json({ country: 'NL' }))
+  const hang = () => vi.stubGlobal('fetch', () => new Promise(() => {}))
+  hang()
+  expect([await startWithin(4.9), await startWithin(5)]).toEqual([undefined, 'US'])
+  respond()
+  expect(await startWithin(0.1)).toBe('NL')
+  hang()
+  expect(await startWithin(0.1)).toBe('NL')
+  vi.useRealTimers()
+  vi.unstubAllGlobals()
 })

@@ -3,11 +3,13 @@
 import { addresses } from '../../../base/app/deployment/globals'
 import { fetchWithTimeout } from '../../../base/app/requests/fetchWithTimeout'
 import { reportsFailure, toContentError, toHttpError } from '../../../base/app/requests/serviceResponse'
+import { withTimeout } from '../../../base/app/requests/withTimeout'
 import { type AppState, appStore } from '../../../base/app/stores/appStore'
 import { contentStore } from '../../../base/app/stores/contentStore'
 import { retrieveJson, storeJson } from '../../../base/app/stores/jsonStorage'
 import { type Reachability, reachability } from '../../../base/host/reachability'
 import { languageCodes } from './countries'
+import type { IsCurrent } from './signInGuard'
 import { withOneRetry } from './withOneRetry'
 
 type DeviceLocation = Pick<AppState, 'city' | 'country' | 'latitude' | 'longitude' | 'iso2' | 'countryIso2'>
@@ -66,15 +68,39 @@ export async function getUserLocation(): Promise<DeviceLocation | undefined> {
   }
 }
 
-/** The location of the last successful lookup. */
-export const lastLocation = async (): Promise<DeviceLocation> =>
-  (await retrieveJson<DeviceLocation>('LastPlace')) ?? DEFAULT_LOCATION
-
-/** Titles are licensed by country, so the catalogue must be loaded again in another country. */
-export async function checkCountryChange(): Promise<void> {
+/**
+ * Looks up the location and stores it, if that succeeds and `isCurrent` still returns true. Titles are licensed by
+ * country, so the catalogue must be loaded again in another country.
+ */
+export async function checkCountryChange(isCurrent: IsCurrent = () => true): Promise<boolean> {
   const location = await getUserLocation()
-  if (!location || location.countryIso2 === appStore.getState().countryIso2) return
+  if (!location || !isCurrent()) return false
+  const { countryIso2 } = appStore.getState()
   appStore.setState(location)
   // 1 marks the catalogue as outdated. 0 stays, because it means that none was loaded yet.
-  contentStore.setState(({ dataLoadedTimestamp }) => ({ dataLoadedTimestamp: Math.min(dataLoadedTimestamp, 1) }))
+  if (location.countryIso2 !== countryIso2)
+    contentStore.setState(({ dataLoadedTimestamp }) => ({ dataLoadedTimestamp: Math.min(dataLoadedTimestamp, 1) }))
+  return true
+}
+
+/** The longest time for which a start waits for the location. */
+const LOCATION_WAIT_MS = 5000
+
+/**
+ * Both results are true once the current location is stored, and false if the lookup fails. `soon` is also false after
+ * 5 seconds.
+ */
+export type LocationLookup = { current: Promise<boolean>; soon: Promise<boolean> }
+
+/**
+ * Begins the lookup for a start, and resolves as soon as the store has a location: at once if that of an earlier start
+ * is known, otherwise after 5 seconds at most.
+ */
+export async function locateDevice(isCurrent: IsCurrent): Promise<LocationLookup> {
+  const earlier = await retrieveJson<DeviceLocation>('LastPlace')
+  if (earlier && isCurrent()) appStore.setState(earlier)
+  const current = checkCountryChange(isCurrent)
+  const soon = withTimeout(current, LOCATION_WAIT_MS).then(Boolean)
+  if (!earlier && !(await soon) && isCurrent()) appStore.setState(DEFAULT_LOCATION)
+  return { current, soon }
 }

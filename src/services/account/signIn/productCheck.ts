@@ -1,4 +1,5 @@
 // The last step of a sign-in: checks whether the account's product allows this device, country and network.
+import { elapsedTimeMs } from '../../../base/app/clocks/deviceClock'
 import { isWeb } from '../../../base/app/device/platform'
 import { getCorrectStoragePrefixForFiles } from '../../../base/app/items/storagePrefix'
 import { CONTENT_FETCH_TIMEOUT_MS, fetchWithTimeout, HttpError } from '../../../base/app/requests/fetchWithTimeout'
@@ -17,8 +18,9 @@ import { isRevoked } from '../../profiles/devices'
 import { getLocalProfiles, getProfiles } from '../../profiles/profileDocuments'
 import { isPairingOnlyBrowser } from '../launchPurpose'
 import { isDeviceGuest } from '../signInMethods/guestAccount'
-import { signOutRevokedDevice } from '../signOutFlow'
-import { allowsThisDeviceType, checkGeoLock, isWithinDeviceLimit } from './accessRules'
+import { signOutAndRedirect, signOutRevokedDevice } from '../signOutFlow'
+import { allowsThisDeviceType, checkGeoLock, checkIpLock, isWithinDeviceLimit } from './accessRules'
+import type { LocationLookup } from './deviceLocation'
 import { createSignInGuard, type IsCurrent } from './signInGuard'
 import { OVERTAKEN, outage, refusal, requestRefusal, type SignInFailure, type SignInResult } from './signInResult'
 import { applyStreamSecurity } from './streamSecurity'
@@ -26,16 +28,19 @@ import { withOneRetry } from './withOneRetry'
 
 export const isAccountMarkedDeleted = (document: AllProfiles | undefined) => document?.profiles?.[0]?.deleted === true
 
+const hasAccessRules = ({ settings }: ProductFile) => Boolean(settings?.devices && settings.ip_access)
+
 /**
- * Loads the account's product and stores it. Returns undefined if it is missing, or if the sign-in is no longer
- * current.
+ * Loads the account's product and stores it, unless it is damaged. Returns undefined if it is missing, or if the sign-in
+ * is no longer current.
  */
 export async function refreshProduct(user: AccountUser, isCurrent: IsCurrent): Promise<ProductFile | undefined> {
   const product = await fetchProduct(user)
   if (!product || !isCurrent()) return undefined
   // A gateway may have responded instead of the storage. If its response were stored as the product, the viewer would
   // have no titles.
-  if (!product.settings?.devices || !product.settings.ip_access) throw toContentError(product, ', no access rules')
+  if (!product.settings) throw toContentError(product, ', no settings')
+  if (!hasAccessRules(product)) return product
   appStore.setState({ product })
   if (isWeb()) void webCacheSet('product', product)
   applyStreamSecurity(product.sec ?? {})
@@ -45,15 +50,16 @@ export async function refreshProduct(user: AccountUser, isCurrent: IsCurrent): P
 /** `isRemembered`: this device already had the account. Rejects if a file can't be read. */
 export async function getProduct(
   user: AccountUser,
-  country: string,
   ipAddress: string,
   username: string,
   isRemembered: boolean,
+  location?: LocationLookup,
 ): Promise<SignInResult> {
   const isCurrent = createSignInGuard()
   const product = await refreshProduct(user, isCurrent)
   if (!isCurrent()) return OVERTAKEN
-  if (!product) return withoutProduct()
+  if (!product) return withoutProduct(user)
+  if (!hasAccessRules(product)) return requestRefusal('error_network')
 
   const { devices = {}, max_allowed_devices } = product.settings ?? {}
   // A browser that only confirms a television's code doesn't count as a device of the account.
@@ -77,7 +83,8 @@ export async function getProduct(
     if (refused) return refused
   }
 
-  const result = checkGeoLock(product, country, ipAddress)
+  const result = await checkLocation(product, ipAddress, isCurrent, location)
+  if (!isCurrent()) return OVERTAKEN
   if (result.success) {
     void storeJson('AutoLogin', true)
     authStore.setState({ autoLogin: true })
@@ -85,23 +92,52 @@ export async function getProduct(
   return result
 }
 
-/** How many times in a row the product's file was missing. */
-let missingCount = 0
-
-function withoutProduct(): SignInFailure {
-  if (missingCount === 0) return requestRefusal('error_product')
-  // A file that is missing only once may be an error of the storage, so the account isn't refused yet.
-  return missingCount > 1 ? refusal('error_product') : outage('error_product')
+/**
+ * Checks the country and the network. The country may be that of an earlier start: then it can't refuse the viewer, and
+ * the current one is checked as soon as it is known.
+ */
+async function checkLocation(
+  product: ProductFile,
+  ipAddress: string,
+  isCurrent: IsCurrent,
+  location?: LocationLookup,
+): Promise<SignInResult> {
+  const check = () => checkGeoLock(product, appStore.getState().country, ipAddress)
+  const result = check()
+  if (result.success) {
+    void location?.current.then(() => {
+      const current = check()
+      if (isCurrent() && !current.success) signOutAndRedirect(current.error)
+    })
+  }
+  if (result.success || result.code !== 'error_country') return result
+  if (await location?.soon) return check()
+  const lock = checkIpLock(product, ipAddress)
+  return lock.success ? outage('error_network') : lock
 }
 
-async function fetchProduct({ base_product }: AccountUser): Promise<ProductFile | undefined> {
-  const id = base_product?.product?._id
+/** A file that is missing for a shorter time may be an error of the storage, so the account isn't refused yet. */
+const MISSING_MS = 60_000
+/** Since when the files of products are missing, by the id of the product. */
+const missingSince = new Map<string, number>()
+
+const productId = ({ base_product }: AccountUser) => base_product?.product?._id ?? ''
+
+function withoutProduct(user: AccountUser): SignInFailure {
+  const since = missingSince.get(productId(user))
+  if (since === undefined) return requestRefusal('error_product')
+  return elapsedTimeMs() - since > MISSING_MS ? refusal('error_product') : outage('error_product')
+}
+
+async function fetchProduct(user: AccountUser): Promise<ProductFile | undefined> {
+  const id = productId(user)
   if (!id) throw new Error('The account has no product')
   const address = getCorrectStoragePrefixForFiles({ fileUrl: `products/${id}_product.json`, fromDeployment: false })
   return withOneRetry(async () => {
     const response = await fetchWithTimeout(address, { cache: 'no-cache' }, CONTENT_FETCH_TIMEOUT_MS)
     const meaning = meaningOfStatus(response.status)
-    missingCount = meaning === 'gone' ? missingCount + 1 : 0
+    if (meaning !== 'gone') missingSince.delete(id)
+    else if (!missingSince.has(id)) missingSince.set(id, elapsedTimeMs())
     if (meaning === 'outage') throw new HttpError(response.status)
     return meaning === 'ok' ? response.json() : undefined
   })

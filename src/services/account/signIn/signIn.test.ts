@@ -94,10 +94,12 @@ test.each([
   [{ path: 'auth/login', status: 410, body: 'Gone' }, 'error_auth_unknown', 'accepted'],
   [{ path: 'auth/login', body: { success: true } }, 'error_auth_unknown', 'accepted'],
   [{ path: 'auth/login', body: { success: true, user: { status: 'active' } } }, 'error_product', 'accepted'],
-  [{ path: 'products', status: 404 }, 'error_product', 'error_product'],
+  [{ path: 'products', status: 404 }, 'error_product', 'accepted'],
   [{ path: 'products', status: 403 }, 'error_product', 'accepted'],
   [{ path: 'products', status: 503 }, 'error_outage', 'accepted'],
-  [{ path: 'products', body: { settings: {} } }, 'error_outage', 'accepted'],
+  [{ path: 'products', body: { message: 'Slow down' } }, 'error_outage', 'accepted'],
+  [{ path: 'products', body: { settings: { ip_access: [] } } }, 'error_network', 'accepted'],
+  [{ path: 'products', body: { settings: { devices: {} } } }, 'error_network', 'accepted'],
   [{ path: 'profiles_v2', status: 500 }, 'error_outage', 'accepted'],
   [{ path: 'profiles_v2', body: { success: false } }, 'error_outage', 'accepted'],
   [{ path: 'profiles_v2', body: { profiles: [{ id: 'a', deleted: true }] } }, 'error_delete', 'error_delete'],
@@ -143,24 +145,34 @@ test.each([
   },
 )
 
-test('a television signs out only if the product is missing in two consecutive checks', async () => {
+test('a television signs out only if the product has been missing for more than a minute', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] })
+  onTestFinished(() => void vi.useRealTimers())
   const { signIn } = await openDevice()
   await signIn('demo')
-  const check = async (status: number) => {
+  const checkAfter = async (seconds: number, status: number) => {
+    vi.setSystemTime(Date.now() + seconds * 1000)
     const recover = operator.rule({ path: 'products', status })
     return signIn('demo', { checkUser: true }).finally(recover)
   }
-  for (const status of [403, 403, 404, 429, 410, 408, 404]) expect(await check(status)).toBe('accepted')
-  expect(await check(410)).toBe('error_product')
+  for (const status of [404, 410, 404]) expect(await checkAfter(10, status)).toBe('accepted')
+  for (const status of [403, 404, 429, 410, 408, 404]) expect(await checkAfter(70, status)).toBe('accepted')
+  expect(await checkAfter(70, 410)).toBe('error_product')
 })
 
-test.each([400, 401, 403, 408, 410])(
-  'where guests may watch, a customer stays signed in after a start with the status %i from a gateway',
-  async status => {
+test.each([
+  ...[400, 401, 403, 408, 410].map((status): [number, string] => [status, '<html>Access denied</html>']),
+  [400, 'Bad Request'],
+  [403, '{"message":"Forbidden"}'],
+  [404, '{"error":"no Route matched with those values"}'],
+  [404, 'default backend - 404'],
+])(
+  'where guests may watch, a customer stays signed in after a start with the response %i %s of a gateway',
+  async (status, body) => {
     const { authStore } = await openDevice()
     const { signInAsGuest } = await import('../signInMethods/guestSignIn')
     authStore.setState({ userId: 'demo', pass: 'demo', autoLogin: true })
-    operator.rule({ path: 'auth/login', status, body: '<html>Access denied</html>' })
+    operator.rule({ path: 'auth/login', status, body })
     expect(await signInAsGuest()).toMatchObject({ success: false })
     expect(authStore.getState()).toMatchObject({ userId: 'demo', pass: 'demo' })
     expect(countRequests('register')).toBe(0)
@@ -223,6 +235,21 @@ test('a viewer is only refused for the country after a successful lookup of the 
   expect(await both()).toEqual(['error_country', 'error_country'])
   locationResponds({ status: 500 })
   expect(await both()).toEqual(['error_network', 'accepted'])
+})
+
+test('a start goes on with the last known country, and signs out if the viewer turns out to be abroad', async () => {
+  const { signIn, appStore, authStore } = await openDevice()
+  const { getOwner } = await import('../../profiles/owner')
+  operator.rule({ path: 'location.php', body: { country: 'NO' }, times: 1 })
+  expect(await signIn('abroad')).toBe('accepted')
+  operator.rule({ path: 'location.php', body: { country: 'NL' }, delay: 500 })
+  expect(await signIn('abroad')).toBe('accepted')
+  expect([appStore.getState().countryIso2, getOwner()]).toEqual(['NO', 'abroad'])
+  await expect.poll(getOwner).toBe('')
+  expect(authStore.getState().autoLogin).toBe(false)
+  // An outdated country doesn't refuse a viewer who is back.
+  operator.rule({ path: 'location.php', body: { country: 'NO' }, delay: 500 })
+  expect(await signIn('abroad')).toBe('accepted')
 })
 
 test.each([

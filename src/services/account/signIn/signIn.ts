@@ -14,10 +14,9 @@ import { readLocalCopy } from '../../profiles/documents/localCopies'
 import { getOwner } from '../../profiles/owner'
 import { getProfiles } from '../../profiles/profileDocuments'
 import { clearPresignedCache } from '../../profiles/storage/presignedCache'
-import { checkIpLock } from './accessRules'
 import { announceFirstUse, postLogin, registerDeviceToken } from './accountRequests'
 import { closedAccountRefusal, statusRefusal } from './accountStatus'
-import { DEFAULT_LOCATION, fetchIpAddress, getUserLocation, lastLocation } from './deviceLocation'
+import { fetchIpAddress, type LocationLookup, locateDevice } from './deviceLocation'
 import { getProduct, isAccountMarkedDeleted, refreshProduct } from './productCheck'
 import { lastAccount, rememberAccount, switchAccount } from './rememberAccount'
 import { beginSignIn, createSignInGuard, type IsCurrent } from './signInGuard'
@@ -53,31 +52,21 @@ export async function getUserIp(request: SignInRequest): Promise<SignInResult> {
 }
 
 async function locateAndSignIn(attempt: Attempt): Promise<SignInResult> {
-  if (signsInOffline()) return loginUser(attempt, DEFAULT_LOCATION.country, '')
+  if (signsInOffline()) return loginUser(attempt, '')
 
   let failure = outage('error_ipaddress')
   const ipLookup = fetchIpAddress().catch(error => {
     const fail = meaningOfLoadError(error) === 'outage' ? outage : requestRefusal
     if (error instanceof HttpError) failure = fail(getLoadErrorKey(error))
   })
-  const [ipAddress, currentLocation] = await Promise.all([ipLookup, getUserLocation()])
+  const [ipAddress, location] = await Promise.all([ipLookup, locateDevice(attempt.isCurrent)])
   if (!attempt.isCurrent()) return OVERTAKEN
   if (!ipAddress) return failure
   deviceStore.setState({ ipAddress })
-
-  const location = currentLocation ?? (await lastLocation())
-  if (!attempt.isCurrent()) return OVERTAKEN
-  appStore.setState(location)
-  const result = await loginUser(attempt, location.country, ipAddress)
-  if (currentLocation || result.success || result.code !== 'error_country') return result
-  // The country was refused, but it is that of an earlier lookup and may be outdated, so the refusal only counts as an
-  // outage. The product may still exclude the device's IP address.
-  const { product } = appStore.getState()
-  const lock = product ? checkIpLock(product, ipAddress) : ACCEPTED
-  return lock.success ? outage('error_network') : lock
+  return loginUser(attempt, ipAddress, location)
 }
 
-async function loginUser(attempt: Attempt, country: string, ipAddress: string): Promise<SignInResult> {
+async function loginUser(attempt: Attempt, ipAddress: string, location?: LocationLookup): Promise<SignInResult> {
   const { username, password, checkUser, retryCount, isCurrent } = attempt
   if (signsInOffline() && (await isRemembered(attempt))) return signInFromCopies(attempt)
 
@@ -107,7 +96,7 @@ async function loginUser(attempt: Attempt, country: string, ipAddress: string): 
   // be incomplete.
   if (!checkUser && !attempt.repeatsOfflineSignIn && !user.base_product?.product?._id) return refusal('error_product')
   invalidateForNewCustomer(username, user.customer?._id)
-  return getProduct(user, country, ipAddress, username, before === username)
+  return getProduct(user, ipAddress, username, before === username, location)
 }
 
 async function registerDevice(user: AccountUser, { username, isCurrent }: Attempt): Promise<void> {

@@ -12,7 +12,7 @@ import { registerGuest } from './registration'
 
 vi.mock('../signIn/signIn', () => ({ getUserIp: vi.fn() }))
 vi.mock('./registration', () => ({ registerGuest: vi.fn() }))
-vi.mock('../signIn/deviceLocation', () => ({ getUserLocation: async () => ({}) }))
+vi.mock('../signIn/deviceLocation', () => ({ locateDevice: async () => ({}) }))
 
 const responseWith = (outcome: ServiceResponse['outcome']) => ({ outcome }) as ServiceResponse
 

@@ -3,7 +3,7 @@ import { FAULT_TEXTS } from '../../../base/app/requests/serviceResponse'
 import { appStore } from '../../../base/app/stores/appStore'
 import { authStore } from '../../../base/app/stores/authStore'
 import { deviceStore } from '../../../base/app/stores/deviceStore'
-import { getUserLocation, lastLocation } from '../signIn/deviceLocation'
+import { locateDevice } from '../signIn/deviceLocation'
 import { rememberCredentials } from '../signIn/rememberAccount'
 import { getUserIp } from '../signIn/signIn'
 import { beginSignIn, type IsCurrent } from '../signIn/signInGuard'
@@ -49,9 +49,8 @@ export async function signInAsGuest(): Promise<SignInResult> {
  * then says why it couldn't sign in.
  */
 async function registerAndSignIn(isCurrent: IsCurrent, refused: SignInResult): Promise<SignInResult> {
-  const location = (await getUserLocation()) ?? (await lastLocation())
+  await locateDevice(isCurrent)
   if (!isCurrent()) return OVERTAKEN
-  appStore.setState(location)
   const guest = guestCredentials(deviceStore.getState().uniqueId)
   const { outcome } = await registerGuest(guest)
   if (!isCurrent()) return OVERTAKEN

@@ -171,6 +171,16 @@ test("yesterday's guide is reloaded until that succeeds, and simultaneous caller
   expect(requests.filter(path => path === file)).toHaveLength(3)
 })
 
+test('a load that ends after midnight counts for the guide of the day on which it began', async () => {
+  const file = 'channels/epg/b1_31-12-2026_minified_bundle.json'
+  files.set(file, [channel('one', 1)])
+  const today = guideDayKey()
+  const loading = refreshTodaysGuide()
+  vi.setSystemTime(Date.now() + 86_400_000)
+  await loading
+  expect(epgStore.getState().epgLoadedDate).toBe(today)
+})
+
 test('automatic refreshes retry a missing guide soon, then with growing delays', async () => {
   const file = 'channels/epg/b1_31-12-2026_minified_bundle.json'
   epgStore.setState({ epgLoadedDate: '30-12-2026' })

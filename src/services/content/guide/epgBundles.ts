@@ -201,10 +201,10 @@ function lacksFiles(when: 'today' | 'tomorrow'): boolean {
 export const isGuideComplete = (): boolean => !isGuideOld() && !lacksFiles('today')
 
 /**
- * Returns false if a file of the channels' guide couldn't be loaded. Channels that seem to have no programmes may have
- * some in that file.
+ * Returns false if a file of the channels' guide couldn't be loaded, and during the first load. Channels that seem to
+ * have no programmes may have some in that file.
  */
-export const hasAllChannelGuides = (): boolean => filesOf.get(epgStore.getState().epgTv)?.isComplete !== false
+export const hasAllChannelGuides = (): boolean => filesOf.get(epgStore.getState().epgTv)?.isComplete ?? !currentLoad
 
 /** At midnight, the guide that was loaded in advance becomes today's. This sends no request. */
 function switchToNewDay(): void {
@@ -229,23 +229,36 @@ const keepShownPrograms = (guide: readonly EpgChannel[], before: readonly EpgCha
     return shown && !programOnAir(row.epg, jitteredNow()) ? { ...row, epg: [shown, ...(row.epg ?? [])] } : row
   })
 
-let currentRefresh: Promise<boolean> | undefined
+let currentLoad: { isSameSession: () => boolean; result: Promise<boolean> } | undefined
 
-/** Loads what is missing of today's guide. Simultaneous callers share the load. */
+/** Loads what is missing of today's guide. */
 export async function refreshTodaysGuide(): Promise<boolean> {
   switchToNewDay()
-  if (isGuideComplete()) return true
+  return isGuideComplete() || loadToday(true)
+}
+
+/** Loads today's guide together with the catalogue, which includes the channels and stations. */
+export function loadGuideWithCatalogue(isMissingOnly: boolean): Promise<boolean> {
+  lineupDay = guideDayKey()
+  return loadToday(isMissingOnly)
+}
+
+/** Simultaneous callers share the load, unless another viewer has signed in. */
+function loadToday(isMissingOnly: boolean): Promise<boolean> {
+  if (currentLoad?.isSameSession()) return currentLoad.result
   const today = guideDayKey()
   const isSameSession = createSessionGuard()
-  currentRefresh ??= loadMissing('today')
+  const result = loadGuides('today', isMissingOnly)
     .then(isComplete => {
       if (isComplete && isSameSession()) epgStore.setState({ epgLoadedDate: today })
       return isComplete
     })
     .finally(() => {
-      currentRefresh = undefined
+      if (currentLoad === load) currentLoad = undefined
     })
-  return currentRefresh
+  const load = { isSameSession, result }
+  currentLoad = load
+  return result
 }
 
 /**
@@ -254,11 +267,11 @@ export async function refreshTodaysGuide(): Promise<boolean> {
  */
 let lineupDay = ''
 
-async function loadMissing(when: 'today' | 'tomorrow'): Promise<boolean> {
+async function loadGuides(when: 'today' | 'tomorrow', isMissingOnly = true): Promise<boolean> {
   const day = dayOf(when)
   const types = offeredTypes()
   const [results] = await Promise.all([
-    Promise.all(types.map(type => loadDay(type, when, day, true))),
+    Promise.all(types.map(type => loadDay(type, when, day, isMissingOnly))),
     lineupDay !== guideDayKey(day) && loadLineup(types, guideDayKey(day)),
   ])
   return results.every(Boolean)
@@ -289,11 +302,11 @@ const attempts = {
  * growing delays after failures. Returns false while there is no guide for today.
  */
 export async function refreshTodaysGuideWhenDue(): Promise<boolean> {
-  if (currentRefresh) return currentRefresh
+  if (currentLoad) return currentLoad.result
   switchToNewDay()
   const { from, to } = boundsOfDay(serviceTimeMs())
   if (!isGuideComplete()) await loadWhenDue('today', from * 1000 + MIDNIGHT_DELAY_MS, refreshTodaysGuide)
-  else if (lacksFiles('tomorrow')) void loadWhenDue('tomorrow', to * 1000 - LEAD_TIME_MS, () => loadMissing('tomorrow'))
+  else if (lacksFiles('tomorrow')) void loadWhenDue('tomorrow', to * 1000 - LEAD_TIME_MS, () => loadGuides('tomorrow'))
   return !isGuideOld()
 }
 

@@ -39,12 +39,14 @@ test.each<[response: unknown, isLocked: boolean]>([
   [404, false],
   [[], false],
 ])(
-  'if the result for a file of the first guide is %j, its channels are locked for a child: %s',
+  'channels are locked for a child while the first guide loads, and with the result %j for their file: %s',
   async (response, isLocked) => {
     const epg = [{ i: 'x', s: new Date(2026, 11, 31).getTime() / 1000, e: new Date(2027, 0, 1).getTime() / 1000 }]
     files.set(guideOf('b1'), [{ i: 'one', n: 'One', d: 1, epg }])
     files.set(guideOf('b2'), response)
-    await refreshTodaysGuide()
+    const loading = refreshTodaysGuide()
+    expect([isLockedFor('one'), isLockedFor('two', 'AL')]).toEqual([true, false])
+    await loading
     expect([isLockedFor('one'), isLockedFor('two'), isLockedFor('two', 'AL')]).toEqual([false, isLocked, false])
 
     files.set(guideOf('b2'), [])

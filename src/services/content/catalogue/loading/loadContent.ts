@@ -1,7 +1,8 @@
-// Loads the catalogue for the descriptor's menus: items, actors, guides, newest episodes and provider logos.
+// Loads the catalogue for the descriptor's menus: items, actors, newest episodes and provider logos. The guide is loaded
+// at the same time.
 import { hasContentAdapter } from '../../../../base/app/items/contentAdapters'
 import type { ContentTypeName } from '../../../../base/schemas/contentItem'
-import { fetchEpgBundles } from '../../guide/epgBundles'
+import { loadGuideWithCatalogue } from '../../guide/epgBundles'
 import { filterMenus, typesToLoad } from '../menus'
 import { loadProviders } from '../providerLogos'
 import { fetchActorBundles } from './actorBundles'
@@ -10,8 +11,8 @@ import { fetchPodcastLatestEpisodes, refreshLatestEpisodes } from './latestEpiso
 import { beginOrResumeLoad, markLoadFinished } from './unfinishedLoad'
 
 /**
- * Waits for all loads, and returns whether all are complete; the files that did load are used in any case. After an
- * incomplete load only the missing files are requested, unless `isFullReload` is set.
+ * Returns whether the catalogue is complete; the files that did load are used in any case. After an incomplete load
+ * only the missing files are requested, unless `isFullReload` is set.
  */
 export async function loadContent(isFullReload = false): Promise<boolean> {
   const loadedFiles = beginOrResumeLoad(isFullReload)
@@ -20,8 +21,8 @@ export async function loadContent(isFullReload = false): Promise<boolean> {
   const has = (type: ContentTypeName) => types.includes(type)
   const loads = types.map(type => fetchContentBundles({ type, loadedFiles }))
   loads.push(fetchActorBundles((['Series', 'Movies'] as const).filter(has), loadedFiles))
-  if (has('Channels')) loads.push(fetchEpgBundles({ type: 'channels', isMissingOnly: isResumed }))
-  if (has('Radios')) loads.push(fetchEpgBundles({ type: 'radio', isMissingOnly: isResumed }))
+  // Not awaited, because the pages show the guide once it has loaded, and retry it if it fails.
+  void loadGuideWithCatalogue(isResumed)
   const extras = isResumed ? [] : [refreshLatestEpisodes(), has('Podcasts') && fetchPodcastLatestEpisodes()]
   if (!loadedFiles.has('providers')) extras.push(loadProviders(loadedFiles))
 
