@@ -140,6 +140,28 @@ test('Home that opens during an outage of the catalogue loads it afterwards, wit
   await expect.poll(countLater, { timeout: 30_000 }).toBeGreaterThan(0)
 })
 
+for (const status of [403, 404]) {
+  test(`Home says that the catalogue is missing if its files have the status ${status}, and offers to load it again`, async ({
+    page,
+    remote,
+    operator,
+    expectedErrors,
+  }) => {
+    expectedErrors.push(/bundles/)
+    const recover = operator.rule({ path: '/bundles/', status })
+    await page.goto(signInAddress('demo'))
+    await chooseFirstProfile(page)
+    const dialog = page.getByTestId('catalogue_missing_modal_view_container')
+    await expect(dialog).toContainText('The service isn’t available right now')
+    await remote.expectFocus('modal-refresh')
+    recover()
+    await remote.press('select')
+    await chooseFirstProfile(page)
+    await expectHomeLoaded(page)
+    await expect(dialog).toHaveCount(0)
+  })
+}
+
 test('a device that was removed from the account signs out, and deletes only itself from the list of devices', async ({
   page,
   host,

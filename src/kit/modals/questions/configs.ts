@@ -132,6 +132,14 @@ export const MODAL_CONFIGS = {
     banner: { variant: 'error' },
     buttons: [{ labelKey: 'close', action: 'close' }],
   },
+  catalogue_missing: {
+    layout: 'confirmation',
+    titleKey: 'error_outage',
+    buttons: [
+      { labelKey: 'refresh', action: 'submit', guarded: true },
+      { labelKey: 'close', action: 'close' },
+    ],
+  },
   network_status_changed: {
     layout: 'status',
     titleKey: 'network_status_changed',

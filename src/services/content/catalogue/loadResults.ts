@@ -37,6 +37,14 @@ export const withoutGeoBlocked = (items: ContentItem[] = []): ContentItem[] =>
 
 export const isLoadIncomplete = (type: ContentTypeName) => loads.get(type)?.load === 'incomplete'
 
+const hasTitles = (type: ContentTypeName) => contentStore.getState()[CONTENT_TYPE_CONFIG[type].flatListKey].size > 0
+
+/** Whether the last load found no titles at all, because the storage refuses or lacks the catalogue's files. */
+export function isCatalogueMissing(): boolean {
+  const results = [...loads.values()].map(({ load }) => load)
+  return results.includes('damaged') && !results.includes('incomplete') && ![...loads.keys()].some(hasTitles)
+}
+
 /**
  * Whether an item that the catalogue lacks counts as removed. That is unknown before a load, some minutes after it, and
  * after signing out.
@@ -44,5 +52,5 @@ export const isLoadIncomplete = (type: ContentTypeName) => loads.get(type)?.load
 export function isLoadCompleteAndRecent(type: ContentTypeName): boolean {
   const { load, at = 0 } = loads.get(type) ?? {}
   const isFresh = elapsedTimeMs() - at < FRESH_MS
-  return load === 'complete' && isFresh && contentStore.getState()[CONTENT_TYPE_CONFIG[type].flatListKey].size > 0
+  return load === 'complete' && isFresh && hasTitles(type)
 }

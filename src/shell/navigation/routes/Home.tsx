@@ -9,6 +9,7 @@ import { isFocusableLoaderActive } from '../../../kit/components/FocusableLoader
 import { ErrorBoundary } from '../../../kit/focus/ErrorBoundary'
 import { ExitModal } from '../../../kit/modals/ExitModal'
 import { askForReview } from '../askForReview'
+import { MissingCatalogue } from '../MissingCatalogue'
 import { ContentScreen } from './ContentScreen'
 
 export function Home({ route }: { route: Route }) {
@@ -22,6 +23,7 @@ export function Home({ route }: { route: Route }) {
       <ContentScreen route={route} />
       <PressAndHold />
       <ExitModal />
+      <MissingCatalogue />
       <Updates />
     </>
   )

@@ -11,6 +11,8 @@ type Outline = { countries: unknown; categories: { category: RawCategory; ids: s
 
 const outlines = new Map<string, Outline>()
 
+const lastItemIds = new Map<string, string[]>()
+
 export const bundleFileKey = (type: ContentTypeName, id: string): string => `${type}/${id}`
 
 export function rememberBundle(
@@ -24,14 +26,20 @@ export function rememberBundle(
     category,
     ids: recordsOf(items).flatMap(({ _id }) => asText(_id) ?? []),
   }))
-  outlines.set(bundleFileKey(type, id), { countries: bundle?.countries, categories, isIntact })
+  const key = bundleFileKey(type, id)
+  outlines.set(key, { countries: bundle?.countries, categories, isIntact })
+  if (bundle)
+    lastItemIds.set(
+      key,
+      categories.flatMap(({ ids }) => ids),
+    )
 }
 
 export const wasBundleIntact = (type: ContentTypeName, id: string): boolean =>
   outlines.get(bundleFileKey(type, id))?.isIntact === true
 
-export const containedItem = (type: ContentTypeName, id: string, itemId: string): boolean =>
-  outlines.get(bundleFileKey(type, id))?.categories.some(({ ids }) => ids.includes(itemId)) === true
+/** The ids of the items in the bundle when the storage last had it. Each load of the bundle creates a new list. */
+export const itemIdsOf = (type: ContentTypeName, id: string) => lastItemIds.get(bundleFileKey(type, id))
 
 /** The ids of the bundle's items if it is only for other countries, otherwise none. */
 export function geoBlockedIds(type: ContentTypeName, id: string, country: string): string[] {

@@ -12,7 +12,7 @@ import { registerAdapters } from '../../adapters/registerAdapters'
 import { epgDateText } from '../../guide/epgBundles'
 import { files, requests, stubStorage } from '../../storage.fixture'
 import { fetchContentList } from '../contentLists'
-import { isLoadCompleteAndRecent } from '../loadResults'
+import { isCatalogueMissing, isLoadCompleteAndRecent } from '../loadResults'
 import { filterMenusWithoutContent } from '../menus'
 import { getFavoritesForRails } from '../profileLists'
 import { loadContent } from './loadContent'
@@ -85,7 +85,7 @@ test('the whole catalogue of the viewer is loaded', async () => {
   ])
   expect(actors).toHaveLength(1)
   expect([...providerLogos]).toEqual([['Studio X', 'x.svg']])
-  expect(epgStore.getState().epgTv).toMatchObject([{ i: 'ch1', epg: [{ n: 'News' }] }])
+  await expect.poll(() => epgStore.getState().epgTv).toMatchObject([{ i: 'ch1', epg: [{ n: 'News' }] }])
   expect(requests.filter(path => /^(albums|games|radios)/.test(path))).toEqual([])
   expect(shownMenus()).toEqual(['Home', 'TV Guide', 'Channels', 'Movies', 'Series', 'Audiobooks'])
 })
@@ -171,6 +171,20 @@ test('a later load that fails removes nothing', async () => {
   expect(categoriesOf('Movies')).toHaveLength(2)
   expect(contentStore.getState().actors).toHaveLength(1)
   expect(epgStore.getState().epgTv).toHaveLength(1)
+})
+
+test.each([
+  [403, true],
+  [404, true],
+  [503, false],
+])('the catalogue counts as missing if all its files have the status %i: %s', async (status, isMissing) => {
+  const films = files.get('movies/bundles/mo1_bundle_v3.json')
+  for (const path of files.keys()) files.set(path, status)
+  await loadContent()
+  expect(isCatalogueMissing()).toBe(isMissing)
+  files.set('movies/bundles/mo1_bundle_v3.json', films)
+  await loadContent()
+  expect(isCatalogueMissing()).toBe(false)
 })
 
 test('without a connection the menus stay as they are', async () => {
@@ -259,7 +273,8 @@ test('a bundle that fails keeps its old items, while the others are updated', as
 test('after a load that lacked files only those are requested, until the viewer wants a full reload', async () => {
   const [bundle, actors] = ['movies/bundles/mo1_bundle_v3.json', 'movies/actors/mo1_bundle_actors.json']
   const [films, people] = [files.get(bundle), files.get(actors)]
-  for (const path of [bundle, actors, guideFile]) files.set(path, 503)
+  const stillMissing = 'series/actors/se1_bundle_actors.json'
+  for (const path of [bundle, actors, stillMissing]) files.set(path, 503)
   expect(await loadContent()).toBe(false)
   const requestedIn = async (isFullReload = false) => {
     requests.length = 0
@@ -267,12 +282,12 @@ test('after a load that lacked files only those are requested, until the viewer 
     return new Set(requests)
   }
   const older = 'movies/bundles/mo1_bundle.json'
-  expect(await requestedIn()).toEqual(new Set([bundle, older, actors, guideFile]))
+  expect(await requestedIn()).toEqual(new Set([bundle, older, actors, stillMissing]))
 
   files.set(bundle, films)
   files.set(actors, people)
   await requestedIn()
-  expect(await requestedIn()).toEqual(new Set([guideFile]))
+  expect(await requestedIn()).toEqual(new Set([stillMissing]))
   expect(categoriesOf('Movies')).toEqual([
     ['Action', 'm2', 'm8'],
     ['Drama', 'm2', 'm1'],
@@ -284,7 +299,7 @@ test('after a load that lacked files only those are requested, until the viewer 
 
   // Titles that the viewer has bought meanwhile are no longer for sale.
   appStore.setState({ product: { bundles: { movies: ['mo1', 'mo9'], series: ['se1'], channels: ['li1'] } } })
-  expect(await requestedIn()).toEqual(new Set([guideFile]))
+  expect(await requestedIn()).toEqual(new Set([stillMissing]))
   expect(contentStore.getState().moviesListFlat.get('m8')?.upsell).toBeUndefined()
   expect(await requestedIn(true)).toContain(bundle)
 })
@@ -319,5 +334,7 @@ test('invalid categories, records and guide rows are left out without affecting 
   expect(categories[0]).not.toHaveProperty('translations')
   const favorites = { series: ['may be an invalid one'], movies: ['gone'] }
   expect(findStaleEntries({ id: 'a', favorites }, 0).missing).toEqual(['favorites/movies/gone'])
-  expect(epgStore.getState().epgTv).toMatchObject([{ i: 'ch1', n: '1', epg: [{ s: 1, n: undefined, ge: undefined }] }])
+  await expect
+    .poll(() => epgStore.getState().epgTv)
+    .toMatchObject([{ i: 'ch1', n: '1', epg: [{ s: 1, n: undefined, ge: undefined }] }])
 })
