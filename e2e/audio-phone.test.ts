@@ -57,7 +57,6 @@ test.describe('in a browser', () => {
     await expectAudible(page, 'al1-1')
     await expect(bar(page)).toHaveCount(0)
     await button(page, 'Back').click()
-    await button(page, 'Keep listening').click()
     await expect(inBar(page)).toHaveText('HarbourLow Tide')
     await expect(barButton(page, 'previous')).toBeDisabled()
     await expect(page.getByTestId('audio_progress_text')).toHaveText(/^0:(0[1-9]|[1-5]\d)$/)
@@ -90,7 +89,6 @@ test.describe('in a browser', () => {
     expect(await position(page)).toBe(pausedAt)
     await button(page, 'Play').click()
     await button(page, 'Back').click()
-    await button(page, 'Keep listening').click()
     await expectAudible(page, 'al1-3')
     await barButton(page, 'stop').click()
     await expect(bar(page)).toHaveCount(0)
@@ -261,7 +259,6 @@ test.describe('on a phone', () => {
     await expect(title(page)).not.toHaveText('Chairs on Tables')
     await expect(second).toContainText(await title(page).innerText())
     await button(page, 'Back').tap()
-    await button(page, 'Keep listening').tap()
 
     await page.evaluate(() => document.querySelector('[data-rail]')?.scrollIntoView())
     await (await firstTile(page, 'On the air')).tap()

@@ -6,9 +6,9 @@ import {
   expectAudible,
   goToTile,
   leaveWithAudioPlaying,
+  setExitBehavior,
   skipAudioToEnd,
 } from './steps/audioSteps'
-import { changeDescriptor } from './steps/changeDescriptor'
 import { changeRecords } from './steps/changeRecords'
 import { countRenders } from './steps/countRenders'
 import { browser } from './steps/devices'
@@ -144,6 +144,7 @@ test('leaving the player asks whether the audio continues or stops', async ({
   host,
   picture,
 }) => {
+  await setExitBehavior(page, 'ask')
   await signedIn('Music')
   await open(page, remote, ALBUMS)
   await expect(title(page)).toHaveText('Low Tide')
@@ -155,6 +156,8 @@ test('leaving the player asks whether the audio continues or stops', async ({
   await remote.expectFocus('playpause')
   await expect.poll(() => audioPosition(page)).toBeGreaterThan(1)
   await leaveWithAudioPlaying(page, remote)
+  await expect(focused(page)).toHaveText('Keep listening')
+  await remote.press('select')
   await expectRoute(page, 'Music')
   await expectAudible(page, 'al1-1')
 
@@ -182,7 +185,7 @@ for (const { behavior, backgroundAudio, audible } of [
   { behavior: 'continue', backgroundAudio: true, audible: ['al1-1'] },
   { behavior: 'stop', backgroundAudio: true, audible: [] },
   { behavior: 'continue', backgroundAudio: false, audible: [] },
-]) {
+] as const) {
   test(`the exit behaviour "${behavior}" with background audio ${backgroundAudio ? 'on' : 'off'} asks nothing`, async ({
     page,
     remote,
@@ -190,13 +193,7 @@ for (const { behavior, backgroundAudio, audible } of [
     host,
   }) => {
     await host.preset('performance', { flags: { heroMode: 'static', pageTransitions: false, backgroundAudio } })
-    await changeDescriptor(page, descriptor => {
-      const changed = JSON.stringify(descriptor).replaceAll(
-        '"on_exit_behavior":"ask"',
-        `"on_exit_behavior":"${behavior}"`,
-      )
-      Object.assign(descriptor, JSON.parse(changed))
-    })
+    await setExitBehavior(page, behavior)
     await signedIn('Music')
     await open(page, remote, ALBUMS)
     await expectAudible(page, 'al1-1')
@@ -460,6 +457,7 @@ test.describe('in a browser', () => {
     signedIn,
     picture,
   }) => {
+    await setExitBehavior(page, 'ask')
     await signedIn('Music', '/web/')
     await page
       .locator('[data-rail]:visible')

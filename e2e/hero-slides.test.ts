@@ -16,6 +16,7 @@ import {
 } from './steps/heroSteps'
 import { expectHomeLoaded } from './steps/homeLoaded'
 import { accessibleName, focused, goToRail, railOf } from './steps/railSteps'
+import type { Remote } from './steps/remote'
 import { expectRoute } from './steps/route'
 import { settledFocusBox } from './steps/settledFocusBox'
 import { profileAt, signInAddress } from './steps/signInSteps'
@@ -31,6 +32,13 @@ const expectSnap = (page: Page, state: string) => expect(layout(page)).toHaveAtt
 async function stopClockOnDots(page: Page): Promise<void> {
   await expect(button(page, 'swiper-pagination')).toBeFocused()
   await stopClock(page)
+}
+/** Moves the focus to the buttons of the first slide. The page's clock has stopped then. */
+async function stopClockOnFirstSlide(page: Page, remote: Remote): Promise<void> {
+  await remote.press('down')
+  await stopClockOnDots(page)
+  await pagingDot(page, 0).dispatchEvent('click')
+  await remote.press('up')
 }
 const scrolled = (page: Page) =>
   layout(page)
@@ -121,10 +129,7 @@ test('on the next slide the focus stays on the same button, or moves to the firs
   await signedIn()
   await expect(page.locator('[data-filling]')).toHaveCount(0)
   await expect(hero(page).locator('[data-focused]')).toBeAttached()
-  await remote.press('down')
-  await stopClockOnDots(page)
-  await pagingDot(page, 0).dispatchEvent('click')
-  await remote.press('up')
+  await stopClockOnFirstSlide(page, remote)
   await remote.expectFocus('purchase_option')
   await page.clock.runFor(8200)
   await remote.expectFocus('btn-main')
@@ -132,6 +137,24 @@ test('on the next slide the focus stays on the same button, or moves to the firs
   await page.clock.runFor(8200)
   await expectSlide(page, 2)
   await remote.expectFocus('watchlist')
+})
+
+test('OK right after an automatic slide change opens the title before it', async ({ page, remote, host, signedIn }) => {
+  await host.preset('hero', { advances: true })
+  await host.preset('guard', { ms: 600 })
+  await changeHero(page, hero => {
+    hero.content = { ...hero.content, play_directly: false }
+  })
+  await signedIn()
+  await expectHomeLoaded(page)
+  await stopClockOnFirstSlide(page, remote)
+  const text = await description(page).innerText()
+  await page.clock.runFor(8100)
+  await expectSlide(page, 1)
+  await remote.press('select')
+  await page.clock.resume()
+  await expectRoute(page, 'Movie')
+  await expect(page.locator('[data-route="Movie"]')).toContainText(text.slice(0, 40))
 })
 
 test('the buttons fade out before an automatic slide change, which a key press cancels', async ({
@@ -143,10 +166,7 @@ test('the buttons fade out before an automatic slide change, which a key press c
   await host.preset('hero', { advances: true })
   await signedIn()
   await expectHomeLoaded(page)
-  await remote.press('down')
-  await stopClockOnDots(page)
-  await pagingDot(page, 0).dispatchEvent('click')
-  await remote.press('up')
+  await stopClockOnFirstSlide(page, remote)
   const buttons = hero(page).getByTestId('slider_landscape_button_row_view_container')
   await expect(buttons).toHaveCSS('opacity', '1')
   // The page's clock doesn't control CSS animations.
@@ -498,39 +518,40 @@ test.describe('on a phone', () => {
     await expect(hero(page)).toBeInViewport({ ratio: 0.99 })
   })
 
-  test("a browser's page that stays in portrait on a rotated phone scrolls and collapses as usual", async ({
-    page,
-    signedIn,
-    picture,
-  }) => {
-    await setHeroOverGrid(page)
-    await signedIn('Home', '/web/')
-    await expectHomeLoaded(page)
-    await expectHeroImagesLoaded(page)
-    await rotateDevice(page)
-    await picture('slider-phone-sideways')
-    const { x } = (await hero(page).boundingBox())!
-    const finger = await createTouchInput(page)
-    await finger.swipe([600, 200], [300, 200])
-    await expect.poll(async () => (await hero(page).boundingBox())?.x).toBeLessThan(x - 100)
+  for (const build of ['/web/', '/phone/'] as const)
+    test(`a page of "${build}" that stays in portrait on a rotated phone scrolls and collapses as usual`, async ({
+      page,
+      signedIn,
+      picture,
+    }) => {
+      await setHeroOverGrid(page)
+      await signedIn('Home', build)
+      await expectHomeLoaded(page)
+      await expectHeroImagesLoaded(page)
+      await rotateDevice(page)
+      await picture('slider-phone-sideways')
+      const { x } = (await hero(page).boundingBox())!
+      const finger = await createTouchInput(page)
+      await finger.swipe([600, 200], [300, 200])
+      await expect.poll(async () => (await hero(page).boundingBox())?.x).toBeLessThan(x - 100)
 
-    const row = railOf(page, 'Top picks').locator('.scrolls-x')
-    await row.scrollIntoViewIfNeeded()
-    const box = (await row.boundingBox())!
-    const middle = box.x + box.width / 2
-    await finger.swipe([middle, 100], [middle, 300])
-    await expect.poll(() => row.evaluate(({ scrollLeft }) => scrollLeft)).toBeGreaterThan(100)
-    await finger.swipe([middle, 200], [middle - 300, 200])
-    await expect.poll(async () => (await row.boundingBox())?.x).toBeLessThan(box.x - 100)
+      const row = railOf(page, 'Top picks').locator('.scrolls-x')
+      await row.scrollIntoViewIfNeeded()
+      const box = (await row.boundingBox())!
+      const middle = box.x + box.width / 2
+      await finger.swipe([middle, 100], [middle, 300])
+      await expect.poll(() => row.evaluate(({ scrollLeft }) => scrollLeft)).toBeGreaterThan(100)
+      await finger.swipe([middle, 200], [middle - 300, 200])
+      await expect.poll(async () => (await row.boundingBox())?.x).toBeLessThan(box.x - 100)
 
-    await page.evaluate(() => {
-      location.hash = 'Movies'
+      await page.evaluate(() => {
+        location.hash = 'Movies'
+      })
+      await expect(tile(page, 0)).toBeInViewport()
+      await finger.swipe([400, 200], [330, 200])
+      await expect(hero(page)).not.toBeInViewport()
+      await picture('collapsed-phone-sideways')
     })
-    await expect(tile(page, 0)).toBeInViewport()
-    await finger.swipe([400, 200], [330, 200])
-    await expect(hero(page)).not.toBeInViewport()
-    await picture('collapsed-phone-sideways')
-  })
 
   test('slides only change automatically after a touch, because screen readers press without one', async ({
     page,

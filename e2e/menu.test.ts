@@ -5,6 +5,7 @@ import { browser, phone } from './steps/devices'
 import { expect, hostOf, test } from './steps/fixtures'
 import { expectHomeLoaded } from './steps/homeLoaded'
 import { currentPage, menuEntryLocator, openScreen, openVariant } from './steps/menuSteps'
+import { focused } from './steps/railSteps'
 import type { Remote } from './steps/remote'
 
 const panel = (page: Page) => page.getByTestId('drawer_menu_view_container')
@@ -63,7 +64,8 @@ test('the drawer opens when it gets the focus, keeps it, and returns it to the p
   await remote.press('left')
   await remote.expectFocus('menuitem-Home')
   await remote.press('select')
-  await remote.expectFocus(tile!)
+  await remote.expectFocus('btn-main')
+  await expect(focused(page)).toBeInViewport({ ratio: 1 })
   await expect.poll(widthOf(page)).toBe(100)
 })
 

@@ -179,6 +179,22 @@ test.describe('in a browser', () => {
     await expect.poll(() => page.getByTestId('page_scrollview_element').evaluate(view => view.scrollTop)).toBe(0)
   })
 
+  test('the mouse wheel scrolls the page while the pointer is over the menu or the header of the page', async ({
+    page,
+    signedIn,
+  }) => {
+    await page.setViewportSize({ width: 1280, height: 500 })
+    await signedIn('Series', '/web/')
+    const tile = currentPage(page).locator('[data-focus-key="grid-0"]')
+    await expect(tile).toBeVisible()
+    for (const header of [bar(page), currentPage(page).getByTestId('navigation_menu_container')]) {
+      const { y } = await boxOf(tile)
+      await header.hover()
+      await page.mouse.wheel(0, 100)
+      await expect.poll(async () => (await boxOf(tile)).y).toBeCloseTo(y - 100, 0)
+    }
+  })
+
   test("a page that opens in a large window doesn't cover the top bar", async ({ page, signedIn }) => {
     await page.setViewportSize({ width: 1920, height: 1080 })
     await signedIn('Home', '/web/')
@@ -210,8 +226,16 @@ test.describe('in a browser', () => {
     await menuEntryLocator(page, 'Section 4').hover()
     await remote.press(...Array<'right'>(15).fill('right'))
     await remote.expectFocus('menuitem-Section 19')
-    await expect(menuEntryLocator(page, 'Section 19')).toBeInViewport({ ratio: 0.9 })
+    const last = menuEntryLocator(page, 'Section 19')
+    await expect(last).toBeInViewport({ ratio: 0.9 })
     await expect(arrow('right')).toHaveCount(0)
+
+    // A press on the visible half of an entry shows all of it.
+    await last.evaluate(entry => entry.closest('.scrolls-x')?.scrollBy(-entry.clientWidth / 2, 0))
+    await expect(arrow('right')).toBeVisible()
+    await last.click({ position: { x: 10, y: 10 } })
+    await expect(arrow('right')).toHaveCount(0)
+    await expect(last).toBeInViewport({ ratio: 0.9 })
   })
 
   for (const variant of ['bottommenu', 'topleftmenu']) {

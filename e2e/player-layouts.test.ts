@@ -68,11 +68,7 @@ test('the intro can be skipped with one press', async ({ page, remote, signedIn,
 test.describe('on a phone', () => {
   test.use(phone)
 
-  test("the button that skips the intro doesn't cover the subtitles", async ({
-    page,
-    signedIn,
-    picture,
-  }) => {
+  test("the button that skips the intro doesn't cover the subtitles", async ({ page, signedIn, picture }) => {
     await changeProfiles(page, profiles => profiles.map(profile => ({ ...profile, subtitles: 'en' })))
     await setDirectPlayHome(page, 'Movies', ['m24'])
     await signedIn('Home', '/phone/')

@@ -61,6 +61,7 @@ test('the down key reaches every rail of Home, and skips those that render nothi
     'Live now',
     'Top picks',
     'New series',
+    'Continue your series',
     'Latest episodes',
     'Press play tonight',
     'Ten series',

@@ -73,6 +73,28 @@ test('a dialog that was open gets the focus back after the channel of a reminder
   await expect(focused(page)).toHaveAttribute('aria-label', 'Favorites')
 })
 
+test('OK right after a reminder has closed automatically presses nothing on the page behind it', async ({
+  page,
+  remote,
+  signedIn,
+  host,
+}) => {
+  await host.preset('guard', { ms: 600 })
+  await setUpcomingReminder(page)
+  await signedIn()
+  await expectHomeLoaded(page)
+  await page.clock.fastForward('29:00')
+  await expect(dialog(page).locator('[data-focused]')).toBeVisible()
+  await page.clock.pauseAt(new Date().setHours(13, 40, 0, 0))
+  await expect(dialog(page)).toHaveCount(0)
+  await remote.expectFocus('btn-main')
+  await remote.press('select')
+  await page.clock.runFor(500)
+  await expectRoute(page, 'Home')
+  await remote.press('select')
+  await expectRoute(page, 'Movie_Player')
+})
+
 test('a reminder gets the focus when the sleep prompt above it closes the player', async ({
   page,
   remote,

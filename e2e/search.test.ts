@@ -103,7 +103,7 @@ test('an unpaid film asks for payment, and a failed search is repeated when the 
   expectedErrors,
 }) => {
   await changeDescriptor(page, ({ screens = [] }) => {
-    const [films] = screens.find(screen => screen.type === 'Search')!.content!
+    const films = screens.find(screen => screen.type === 'Search')!.content!.find(rail => rail.rectangle_rails)
     Object.assign(films!.rectangle_rails!.content!, { play_directly: true })
   })
   await signedIn('Search')

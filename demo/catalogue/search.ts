@@ -1,4 +1,4 @@
-// Searches all titles except live ones, their songs, and the people in them.
+// Searches all titles except live ones and playlists, their songs, and the people in them.
 
 import { countriesOf, FOLDER_DEFINITIONS, FOLDERS, type Folder } from './folders'
 import { imageAddress, portraitFileOf } from './images'

@@ -85,7 +85,7 @@ function imageAt(path: string): { subject: ImageSubject; variant: Variant } {
 
 function draw(path: string, query: URLSearchParams): Promise<ImageResponse> {
   const { subject, variant: requestedVariant } = channelStill(path, query.get('t') ?? '') || imageAt(path)
-  // Only heroes request a poster by its width alone. They show the title themselves, so their image has no lettering.
+  // Heroes request a poster by its width alone. They show the title themselves, so such an image has no lettering.
   const variant = requestedVariant === 'poster' && query.has('w') && !query.has('h') ? 'keyart' : requestedVariant
   const shortenedSubject = { ...subject, title: subject.title.slice(0, MAX_TITLE_LENGTH) }
   const blur = query.get('blur') === 'true' ? 20 : Number(query.get('blur')) || 0

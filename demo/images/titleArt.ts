@@ -69,8 +69,12 @@ function layoutOf(variant: Variant, { width, height }: Canvas, random: Random): 
   if (isBare) return { horizon: 0.66, focus: aside, dim: 'left' }
 
   if (width > height * 1.3) {
-    const largest = width > height * 2.6 ? 300 : 170
-    const text = { x: MARGIN, y: height * 0.36, width: width * 0.5 - MARGIN, height: height * 0.64 - MARGIN }
+    const isBanner = width > height * 2.6
+    const largest = isBanner ? 300 : 170
+    // Banners may lose some of their lower edge, so they need more space below the descenders.
+    const bottom = isBanner ? height * 0.76 : height - MARGIN
+    const y = height * 0.36
+    const text = { x: MARGIN, y, width: width * 0.5 - MARGIN, height: bottom - y }
     return {
       horizon: 0.66,
       focus: aside,

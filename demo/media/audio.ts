@@ -7,7 +7,7 @@ import { CLIPS_FOLDER } from './segments'
 
 const TUNES = join(CLIPS_FOLDER, '../tunes')
 const FRAME = { bytes: 96, seconds: 0.024 }
-/** Seconds of audio that a listener gets at once: browsers wait for this much before they start to play. */
+/** Seconds of audio that a listener gets at once: Chromium waits for this much before it starts to play. */
 const HEAD_START_SECONDS = 20
 
 const framesIn = (seconds: number) => Math.round(seconds / FRAME.seconds)

@@ -1,5 +1,6 @@
 // Steps for audio tests: finding and playing titles, and checking what is audible.
 import type { Page } from '@playwright/test'
+import { changeDescriptor } from './changeDescriptor'
 import { expect } from './fixtures'
 import { focused, railOf } from './railSteps'
 import type { Remote } from './remote'
@@ -42,13 +43,21 @@ export async function goToTile(page: Page, remote: Remote, rail: string, index =
   })
 }
 
-/** Leaves an audio player, and chooses to keep listening in the dialog that opens. */
+/** Leaves an audio player, whose audio continues in the background. */
 export async function leaveWithAudioPlaying(page: Page, remote: Remote): Promise<void> {
   await expect(page.getByTestId('audio_landscape_view_container_5')).toBeVisible()
   await remote.press('back')
-  await expect(focused(page)).toHaveText('Keep listening')
-  await remote.press('select')
 }
+
+/** What happens to the audio when the viewer leaves the player. The demo operator lets it continue. */
+export const setExitBehavior = (page: Page, behavior: 'ask' | 'continue' | 'stop') =>
+  changeDescriptor(page, descriptor => {
+    const changed = JSON.stringify(descriptor).replaceAll(
+      '"on_exit_behavior":"continue"',
+      `"on_exit_behavior":"${behavior}"`,
+    )
+    Object.assign(descriptor, JSON.parse(changed))
+  })
 
 /** Moves the focus from the categories, where the page starts, to the first card below them. */
 export async function moveToFirstCard(remote: Remote): Promise<void> {

@@ -1,8 +1,8 @@
 import type { Page } from '@playwright/test'
 
 /**
- * Counts React's commits from the start of the page, so it has to be called before. The date is fixed, because clocks
- * re-render every minute.
+ * Counts React's commits, and has to be called before the page loads. The date is fixed, because clocks re-render every
+ * minute.
  */
 export async function countRenders(page: Page): Promise<() => Promise<number>> {
   await page.clock.setFixedTime(Date.now())
