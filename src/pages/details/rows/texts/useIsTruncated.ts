@@ -1,6 +1,7 @@
 // Detects whether a text with a limited number of lines is truncated.
 import { useLayoutEffect, useState } from 'react'
 import { observeLayout } from '../../../../kit/focus/layoutEvents'
+import './useIsTruncated.css'
 
 /** A last line that fills more than this share of its box looks as if the text continued, so it counts as truncated. */
 const FULL_LINE = 0.8
@@ -26,22 +27,57 @@ function lineWidthsOf(element: HTMLElement): number[] {
   return [...lines.values()]
 }
 
+/**
+ * The full stop after which a browser has put the ellipsis: the two would look like four dots. Undefined if the visible
+ * text ends with another character.
+ */
+function stopBeforeEllipsis(element: HTMLElement): Range | undefined {
+  const text = element.firstChild
+  if (!(text instanceof Text)) return undefined
+  const range = document.createRange()
+  const { bottom } = element.getBoundingClientRect()
+  let [length, end] = [0, text.length]
+  while (length < end) {
+    const middle = Math.floor((length + end) / 2)
+    range.setStart(text, middle)
+    range.setEnd(text, middle + 1)
+    if (range.getBoundingClientRect().top < bottom - 1) length = middle + 1
+    else end = middle
+  }
+  const last = text.data.slice(0, length).trimEnd().length - 1
+  if (text.data[last] !== '.') return undefined
+  range.setStart(text, last)
+  range.setEnd(text, last + 1)
+  return range
+}
+
+/** Makes the full stops invisible (see useIsTruncated.css). Chromium before 105 can't do that, and shows four dots. */
+const hiddenStops = typeof Highlight === 'function' ? new Highlight() : undefined
+if (hiddenStops) CSS.highlights.set('stop-before-ellipsis', hiddenStops)
+
 /** `ref` must be set on the text element. */
 export function useIsTruncated(text: string, limit: number, rule = isTruncated) {
   const [element, ref] = useState<HTMLElement | null>(null)
   const [cut, setCut] = useState(false)
   useLayoutEffect(() => {
     if (!element || !text) return
+    let stop: Range | undefined
     // A covered page has no layout, so the last result stays.
     const measure = () => {
-      if (element.offsetWidth > 0) setCut(rule(lineWidthsOf(element), limit, element.offsetWidth))
+      if (element.offsetWidth === 0) return
+      const widths = lineWidthsOf(element)
+      setCut(rule(widths, limit, element.offsetWidth))
+      if (stop) hiddenStops?.delete(stop)
+      stop = hasMoreLines(widths, limit) ? stopBeforeEllipsis(element) : undefined
+      if (stop) hiddenStops?.add(stop)
     }
     measure()
     document.fonts.addEventListener('loadingdone', measure)
-    const stop = observeLayout(element, measure)
+    const stopObserving = observeLayout(element, measure)
     return () => {
       document.fonts.removeEventListener('loadingdone', measure)
-      stop()
+      stopObserving()
+      if (stop) hiddenStops?.delete(stop)
     }
   }, [element, text, limit, rule])
   return { ref, isCut: cut }
