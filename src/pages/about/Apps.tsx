@@ -26,7 +26,7 @@ export function Apps() {
 
 function Store({ link: { key, url, text } }: { link: StoreLink }) {
   const color = useSettingsColor()
-  // Televisions have no browser to open the address, so they only show it.
+  // Televisions only show the address, because it is meant for another device.
   const onPress = isTV() ? undefined : () => openExternally(url)
   return (
     <SettingsCard testID={`apps_${key}_card`} accessibilityLabel={`${text} ${url}`} onPress={onPress}>

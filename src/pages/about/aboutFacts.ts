@@ -64,7 +64,7 @@ export function formatBytes(bytes: number | undefined): string {
 /** Formats a number in the viewer's language, with at most one decimal. */
 export function formatNumber(value: number): string {
   const { selectedLanguageCode: code } = appStore.getState()
-  // `toLocaleString` throws for codes of another form, such as "pt_BR".
+  // `toLocaleString` throws for an invalid code, such as "pt_BR".
   const locale = /^[a-z]{2,3}(-[a-z]{2})?$/i.test(code) ? code : 'en'
   return value.toLocaleString(locale, { maximumFractionDigits: value < 100 ? 1 : 0 })
 }

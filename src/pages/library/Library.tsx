@@ -1,4 +1,4 @@
-// The library page: everything that a profile has collected, as rails by section and content type.
+// The library page: buttons for all sections, and the titles of most of them as rails by section and content type.
 import { useMemo } from '../../base/app/layout/layoutMemo'
 import { useNavigationClearance } from '../../base/app/layout/navigationClearance'
 import { s } from '../../base/app/layout/sizes'

@@ -1,5 +1,5 @@
-// Messages over the search results: that a search is loading, or has found nothing. Screen reader users hear the number
-// of results.
+// Messages over the search results: that a search is loading, or has found nothing. Except on televisions, screen
+// reader users hear the number of results.
 import type { ReactNode } from 'react'
 import { isTV } from '../../base/app/device/platform'
 import { getFontSize } from '../../base/app/layout/fontSize'

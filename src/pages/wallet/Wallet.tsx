@@ -1,4 +1,4 @@
-// The wallet page: all rentals and purchases that the account has paid with its credit.
+// The wallet page: a table of the account's rentals and purchases.
 import { type ReactNode, useEffect, useState } from 'react'
 import { isPhone, isTV, isWebTV } from '../../base/app/device/platform'
 import { getContentAreaWidth } from '../../base/app/layout/contentWidth'

@@ -13,7 +13,7 @@ export type TransactionRow = {
   amount: string
 }
 
-/** Grouped by content type, with the oldest first. */
+/** Grouped by content type, in the order in which the account lists them. */
 export const transactionsOf = (payperview: unknown): TransactionRow[] =>
   (isPlainObject(payperview) ? Object.values(payperview) : []).flatMap(recordsOf).map(rowOf)
 

@@ -88,7 +88,6 @@ type DetailsFavoriteState = {
   toggleWatchlist(): void
 }
 
-/** Inputs of all functions that build buttons. */
 export type ButtonInputs = {
   handlers: DetailsButtonHandlers
   context: DetailsButtonContext

@@ -6,8 +6,8 @@ import type { EpgProgram } from '../../../base/schemas/epg'
 const DAY_S = 86_400
 
 /**
- * Whether a programme starts soon enough to be recorded. The limit is the product's guide retention, except on channels
- * whose catch-up is longer.
+ * Whether a programme starts soon enough to be recorded: within the product's guide retention. Channels whose catch-up
+ * is longer, or not set, have no limit.
  */
 export function checkMaxDays(
   channel: Pick<ContentItemOf<'Channels'>, 'interactivetv'>,

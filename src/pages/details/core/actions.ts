@@ -25,7 +25,7 @@ export type DetailsActionHandlers = ReturnType<typeof detailsActions>
 
 type Page = {
   screenName: string
-  /** Missing while the title is loading. Until then, only going back has an effect. */
+  /** Missing while the title is loading. */
   title: LoadedTitle | undefined
   /** The catalogue's entry of the title, which knows whether the subscription includes it. */
   originalItem: ContentItem | undefined

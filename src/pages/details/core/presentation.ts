@@ -1,7 +1,6 @@
 import type { DetailsDescriptor } from '../../../base/schemas/descriptor/details'
 import type { ScreenElement } from '../../../base/schemas/descriptor/elements'
 
-/** Props of every registered presentation of a details page. */
 export type DetailsPresentationProps = {
   styling: DetailsDescriptor | null
   /** The screen's own elements, shown below those of the title. */
@@ -11,7 +10,7 @@ export type DetailsPresentationProps = {
   episodeId?: string
   /** If set, nothing is fetched: the page shows the item in its type's navigation state. */
   menuToShow?: string
-  /** The page of a shared title has no progress, buttons or episodes. */
+  /** Set on the page of a shared title, on which the title itself can't be played. */
   isFromSocialSharing?: boolean
   /** Only for the page of a shared title: the details screen of the title's type, which replaces the route's name. */
   socialScreenName?: string

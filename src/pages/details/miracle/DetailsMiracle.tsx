@@ -5,7 +5,7 @@ import { TrailerProvider } from '../trailer/TrailerProvider'
 import { DetailsMiraclePortrait } from './DetailsMiraclePortrait'
 import { MiracleContent } from './MiracleContent'
 
-/** The page of a film, series, course or programme, with its buttons at the bottom of a large background image. */
+/** A details page with its buttons at the bottom of a large background image. */
 export function DetailsMiracle(props: DetailsPresentationProps) {
   if (isPhone()) return <DetailsMiraclePortrait {...props} />
   return (

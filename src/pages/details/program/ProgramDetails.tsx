@@ -1,4 +1,5 @@
-// A programme's details page inside a player. The player checks the gates when a button of the page starts playback.
+// A programme's details page inside a player. It may offer the subscription before playback; the player checks the
+// other gates.
 import { useMemo } from 'react'
 import { isPhone } from '../../../base/app/device/platform'
 import { getPlayerHeight, getPlayerWidth, s } from '../../../base/app/layout/sizes'

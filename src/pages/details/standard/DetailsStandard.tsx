@@ -5,7 +5,7 @@ import { useIsPortraitTablet } from '../trailer/TrailerProvider'
 import { DetailsStandardLandscape } from './DetailsStandardLandscape'
 import { DetailsStandardPortrait } from './DetailsStandardPortrait'
 
-/** The page of a film, series, course or programme, with its texts and buttons in one column. */
+/** A details page with its texts and buttons in one column. */
 export const DetailsStandard = (props: DetailsPresentationProps) => (
   <DeferWhileDialogOpen value={useIsPortraitTablet() || isPhone()}>
     {isPortrait => (isPortrait ? <DetailsStandardPortrait {...props} /> : <DetailsStandardLandscape {...props} />)}

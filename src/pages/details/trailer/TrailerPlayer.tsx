@@ -18,7 +18,7 @@ import { TrailerProvider, useTrailerContext } from './TrailerProvider'
 export function TrailerPlayer() {
   const { url, data, screenName = '', styling } = usePlayerStore(state => state.trailerScreenSource) ?? {}
   const item = data as DetailsItem | undefined
-  // Some pages open this page without asking for the parental code.
+  // A podcast's card in a rail opens this page without asking for the parental code.
   const [isLocked, setLocked] = useState(
     () => item !== undefined && !consumeParentalApproval(item._id) && checkAgeRating({ item, fromDetails: true }),
   )

@@ -14,7 +14,6 @@ type Props = Pick<PressableProps, 'testID' | 'accessibilityLabel' | 'onPress' | 
   frame?: { color: string; width: number }
 }
 
-/** A round avatar that can be pressed. */
 export function AvatarButton({ uri, imageTestID, size, borderWidth, frame, ...button }: Props) {
   const { backgroundColor } = useFocusStyles({ elementType: 'Buttons' }).focus
   const border: StyleRecord | undefined = frame && {

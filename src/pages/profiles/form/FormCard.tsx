@@ -16,7 +16,6 @@ import { usePickerDesign } from '../picker/look'
 
 export const useFormTheme = () => parseMeasures(useAppStore(({ application }) => application.theme?.settings) ?? {})
 
-/** The width of every card and button. */
 export function useFormCardWidth(): number {
   const { width } = useRealDimensions()
   const orientation = useOrientation()

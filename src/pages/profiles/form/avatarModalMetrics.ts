@@ -1,4 +1,3 @@
-/** The sizes of the avatar dialog in a window of this size. */
 export function getAvatarModalMetrics(width: number, height: number, isPhone: boolean) {
   return isPhone
     ? {

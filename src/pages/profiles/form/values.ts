@@ -71,7 +71,7 @@ export function valuesOfProfile(profile: Profile): FormValues {
   }
 }
 
-/** Audio and subtitles follow the profile's language, unless its subtitles are off. */
+/** In an `edited` profile, audio and subtitles follow the language, unless the subtitles are off. */
 export function withLanguage(values: FormValues, language: string, edited: Profile | undefined): FormValues {
   if (!edited) return { ...values, language }
   const code = getLanguageCodeSafe(language)

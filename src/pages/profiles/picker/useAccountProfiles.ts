@@ -23,8 +23,8 @@ export function useAccountProfiles(mayCreate: boolean) {
   const isOnline = useDeviceStore(state => state.isConnectedToNetwork)
   const isCovered = useIsCovered()
   const creates = mayCreate && isOnline && !isCovered && account !== null && !account.profiles?.length
-  // The new profiles aren't shown before the storage has responded, because another device may have created some
-  // already.
+  // The new profiles aren't shown at once, because another device may have created some already, which only the storage
+  // knows.
   const [isWriting, setWriting] = useState(false)
   useEffect(() => {
     if (!creates) return

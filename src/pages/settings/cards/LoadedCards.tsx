@@ -21,7 +21,6 @@ export function NoticeCard({ textKey, testID }: { textKey: string; testID?: stri
   )
 }
 
-/** Shown until the cards have loaded. */
 const CardsSpinner = ({ testID }: { testID: string }) => (
   <View testID={testID} style={{ alignItems: 'center', padding: s(20) }}>
     <ButtonSpinner color={useSettingsColor() ?? ON_PAGE_COLOR} sizeClass="text-3xl" />
@@ -29,7 +28,7 @@ const CardsSpinner = ({ testID }: { testID: string }) => (
 )
 
 type Props<Content> = {
-  /** Called when the page opens, and after a failure again at each retry trigger. */
+  /** Called when the page opens, and again at each retry trigger until it has succeeded. */
   load: (pageSignal: AbortSignal) => Promise<Content>
   /** Returns the text key of the error message. */
   getErrorKey?: (error: unknown) => string

@@ -1,4 +1,4 @@
-// Announces the next episode during the last seconds of the current one. The next episode starts only when that ends.
+// Announces the next episode during the last seconds of the current one. A press starts it at once.
 import type { IconDefinition } from '@fortawesome/free-solid-svg-icons'
 import { faBackwardStep } from '@fortawesome/free-solid-svg-icons/faBackwardStep'
 import { faPlay } from '@fortawesome/free-solid-svg-icons/faPlay'

@@ -22,7 +22,7 @@ type Props<Item> = {
   items: readonly Item[]
   /** The index of the visible cell. */
   index: number
-  /** Called when more than half of another cell is visible. */
+  /** Called during scrolling with the index of the cell that fills most of the view, also if that hasn't changed. */
   onIndexChange: (index: number) => void
   children: (item: Item, index: number) => ReactNode
 }
