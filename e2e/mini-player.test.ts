@@ -133,10 +133,8 @@ test('the mini player opens the full player without interrupting the song, and l
 
   await remote.expectFocus('playpause')
   await remote.press('back')
-  await remote.expectFocus('modal-continue_listening')
-  await remote.press('right', 'select')
   await expectRoute(page, 'Music')
-  await expectAudible(page)
+  await expectAudible(page, 'al6-1')
   await remote.expectFocus(pressed ?? '')
 })
 

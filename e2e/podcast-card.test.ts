@@ -174,7 +174,6 @@ test.describe('in a browser', () => {
     await page.getByTestId(/^audio_buttonrow_fullscreen_button/).click()
     await expect.poll(isFullScreen).toBe(true)
     await page.keyboard.press('Escape')
-    await page.getByText('Keep listening', { exact: true }).click()
     await expectRoute(page, 'Podcasts')
     await expect.poll(isFullScreen).toBe(false)
   })

@@ -1,5 +1,5 @@
-// Creates the video and audio clips in demo/media/clips. They are part of the repository: run `node tools/clips.mjs`, or
-// with the names of some clips, only to change them. It needs ffmpeg and Chromium.
+// Creates the video and audio clips in demo/media/clips. They are part of the repository: run `node tools/clips.mjs`,
+// or with the names of some clips, only to change them. It needs ffmpeg and Chromium.
 import { execFileSync } from 'node:child_process'
 import { mkdtempSync, rmSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'

@@ -30,8 +30,8 @@ const PRELOADED =
  */
 const KINDS = {
   audio: /\/src\/(pages\/(audio|feeds)|services\/audio|shell\/menus\/nowPlaying)\//,
-  // Some operators and viewers need this before Home. It must not load any of the shared scripts, so the modules that it
-  // needs are left to the bundler.
+  // Some operators and viewers need this before Home. It must not load any of the shared scripts, so the modules that
+  // it needs are left to the bundler.
   start:
     /\/src\/(shell\/menus\/|pages\/(account\/(?!sharing)|profiles\/)|services\/diagnostics\/|elements\/commerce\/|kit\/)/,
   details: /\/src\/(pages\/(account\/sharing|details\/(miracle|standard|people))|elements\/downloads)\//,

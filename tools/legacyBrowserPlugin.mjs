@@ -1,4 +1,4 @@
-// Makes the build work in the oldest supported browser engine: Chromium 85, in televisions of 2022.
+// Makes the build work in the oldest supported browser engine: Chromium 85, in Tizen televisions of 2022.
 import { fileURLToPath } from 'node:url'
 import { build, parseAst } from 'vite'
 

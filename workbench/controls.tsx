@@ -1,4 +1,4 @@
-// Shows every control in every state, to look at and to test with keys. Each group of controls has a page of its own:
+// Shows the controls in their states, to look at and to test with keys. Each group of controls has a page of its own:
 // /workbench/controls.html?page=buttons
 import type { ComponentType } from 'react'
 import { createRoot } from 'react-dom/client'

@@ -45,7 +45,7 @@ const tile = { contentWidth: s(150), contentHeight: s(84) }
 
 startNavigation('Favorites')
 
-/** Every button in every state. The line at the bottom counts the presses of each. */
+/** The buttons in their states. The line at the bottom counts the presses of each. */
 export default function Buttons() {
   const [presses, setPresses] = useState<Record<string, number>>({})
   const [isOn, setOn] = useState(true)

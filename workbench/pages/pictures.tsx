@@ -157,7 +157,7 @@ const sections: Record<string, () => ReactNode> = {
 
 const rows = [...Object.keys(sections), ...Array.from({ length: 60 }, (_, row) => `Row ${row}`)]
 
-// All image components and small widgets, above enough rails to hold an arrow key.
+// Image components and small widgets, above enough rails to hold an arrow key.
 export default function Pictures() {
   useVerticalHoldGate()
   return (

@@ -131,7 +131,7 @@ function LinkedTitle() {
   )
 }
 
-// Every kind of tile with every ribbon, tag and overlay.
+// Tiles of several kinds with ribbons, tags and overlays.
 export default function Tiles() {
   return (
     <Screen style={{ flex: 1, backgroundColor: '#0e1424' }}>

@@ -46,7 +46,7 @@ function Field({ name, type, maxLength, ...input }: FieldProps) {
   )
 }
 
-/** Text fields of every kind with the keyboards that they open, and the keyboard of search pages. */
+/** Text fields of several kinds with the keyboards that they open, and the keyboard of search pages. */
 export default function Typing() {
   const [query, setQuery] = useState('')
   const { getInput } = useGlobalStyles()

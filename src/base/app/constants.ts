@@ -1,12 +1,12 @@
 // Fixed values that several parts of the application share. Times are milliseconds where the name ends in MS.
 
 /**
- * For end-to-end tests: previews don't play, the device limit is off, and the login page shows its own form instead of
- * an identity provider's.
+ * If true, previews don't play, the device limit is off, and the login page shows its own form instead of an identity
+ * provider's.
  */
 export const IS_E2E = false
 
-/** Leaves the wallet out of all menus, even if the operator has enabled it. */
+/** Leaves out the wallet's built-in menu entries, even if the operator has enabled the wallet. */
 export const WALLET_MENU_HIDDEN = true
 
 /** The share of an item's duration from which it counts as watched. */
@@ -15,7 +15,7 @@ export const WATCHED_THRESHOLD = 0.95
 export const SEARCH_MIN_QUERY_LENGTH = 3
 export const SEARCH_DEBOUNCE_MS = 250
 export const SEARCH_RAIL_RESULT_LIMIT = 30
-/** A rail with more items than this shows only so many, with a "More" tile in front of them. */
+/** A rail with more items than this has a "More" tile in front of them. In a multirail, it then shows only so many. */
 export const SHOW_MORE_ITEM_THRESHOLD = 25
 
 /** Playback resumes this long after the last seek. */

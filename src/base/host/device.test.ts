@@ -13,6 +13,10 @@ test.each([
     { systemName: 'Android', version: '10', model: '', deviceType: 'Handset' },
   ],
   [
+    'Mozilla/5.0 (Android 14; Mobile; rv:130.0) Gecko/130.0 Firefox/130.0',
+    { systemName: 'Android', version: '14', model: '', deviceType: 'Handset' },
+  ],
+  [
     `Mozilla/5.0 (Linux; Android 13; SM-X900; wv) ${WEBKIT} Version/4.0 Chrome/130.0.0.0 Safari/537.36`,
     { systemName: 'Android', version: '13', model: 'SM-X900', deviceType: 'Tablet' },
   ],

@@ -75,8 +75,8 @@ export function parseUserAgent(userAgent: string) {
   return {
     systemName,
     version: systemMark.exec(userAgent)?.[1]?.replaceAll('_', '.') ?? '',
-    // All Android browsers that hide the model have "K" in its place.
-    model: model === undefined || model === 'K' ? '' : model,
+    // In place of the model, Chrome on Android has "K", and Firefox "Mobile" or "Tablet".
+    model: model === undefined || /^(K|Mobile|Tablet)$/.test(model) ? '' : model,
     deviceType: DEVICE_TYPES.find(([, mark]) => mark.test(userAgent))?.[0] ?? 'Desktop',
   }
 }
@@ -121,7 +121,7 @@ export const deviceInfo = {
   /** In bytes. No browser provides it. */
   getUsedMemory: async (): Promise<number | undefined> => overrides.usedMemory,
   processorCount: (): number | undefined => overrides.processorCount ?? browser()?.hardwareConcurrency,
-  /** The memory that scripts use and may use, in bytes. Only some browsers provide it. */
+  /** The memory that scripts use and may use, in bytes. Only Chromium provides it. */
   scriptHeap(): { used: number; limit: number } | undefined {
     const { memory } = performance as Performance & { memory?: ScriptMemory }
     return overrides.scriptHeap ?? (memory && { used: memory.usedJSHeapSize, limit: memory.jsHeapSizeLimit })

@@ -1,4 +1,4 @@
-// Some televisions run this page inside a native shell, which loads images for it.
+// Vega televisions run this page inside a native shell, which loads the images of full-screen ads for it.
 import { createListeners } from './listeners'
 import { pageGlobal } from './page'
 

@@ -51,7 +51,10 @@ export function reachability(): Reachability {
 
 export const onReachability = listeners.add
 
-/** Calls the listener only when the connection is back, so that failed requests can be retried. */
+/**
+ * Calls the listener when the connection is back or the device uses another network, so that failed requests can be
+ * retried.
+ */
 export const onReachable = (listener: () => void): (() => void) =>
   onReachability(({ isInternetReachable }) => {
     if (isInternetReachable && isChange) listener()
@@ -67,7 +70,7 @@ function notify(hasChanged: boolean): void {
 export const refreshReachability = (): void => notify(reachability() !== lastNotified)
 
 /**
- * Browsers report each new estimate of the connection, every few seconds. Only a change of the network or of its speed
+ * Chromium reports each new estimate of the connection, every few seconds. Only a change of the network or of its speed
  * class counts.
  */
 function onConnectionEstimate(): void {

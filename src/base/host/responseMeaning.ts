@@ -1,10 +1,10 @@
-// Maps HTTP statuses to their meaning. Every request uses this table, whichever server has responded.
+// Maps HTTP statuses to their meaning, which is the same for all servers.
 
 /**
  * - `outage`: the server is down, overloaded or didn't respond. Playback and pages that need the response retry with
  *   backoff. Viewers stay signed in, and nothing counts as deleted.
  * - `refused`: the server has rejected the request. The viewer sees the reason, and what can be done about it.
- * - `gone`: there is nothing at the address. It is looked up once more, because it may have changed.
+ * - `gone`: there is nothing at the address. Players load the title's details again, because its stream may have moved.
  */
 export type ResponseMeaning = 'ok' | 'outage' | 'refused' | 'gone'
 
@@ -23,8 +23,8 @@ export function meaningOfStatus(status: number): ResponseMeaning {
 export const BAD_GATEWAY = 502
 
 /**
- * Whether a body is an HTML page. Gateways and captive portals respond with one in a server's place, with any status. The
- * `Content-Type` doesn't identify it, because many services label the plain text of a refusal as HTML.
+ * Whether a body is an HTML page. Gateways and captive portals respond with one in a server's place, with any status.
+ * The `Content-Type` doesn't identify it, because many services label the plain text of a refusal as HTML.
  */
 export const isHtmlPage = (body: string): boolean =>
   /^\s*(<(\?xml|!--)[^>]*>\s*)*<(!doctype html|html|head|body|title|meta|script)\b/i.test(body)

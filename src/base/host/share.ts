@@ -1,4 +1,4 @@
-// The system's share sheet, which not every browser has.
+// The system's share sheet, which Firefox on computers doesn't have, for example.
 
 export const canShare = (): boolean => typeof navigator.share === 'function'
 

@@ -1,4 +1,4 @@
-// Lets tests control the modules of `src/base/host`, for example to simulate features that a web page doesn't have. Before
+// Lets tests control modules of the application, for example to simulate features that a web page doesn't have. Before
 // the page loads, a test puts an object `hostSwitches` into its window.
 import { pageGlobal } from './page'
 

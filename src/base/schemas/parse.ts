@@ -53,7 +53,7 @@ function logFaults(label: string, error: z.core.$ZodError) {
   if (import.meta.env.DEV) console.debug(`${label}: ${describeFaults(error).join('; ')}`)
 }
 
-/** Describes each fault with its path. The texts never contain values, because records may contain secrets. */
+/** Describes each fault with its path. The texts contain no free text of the record, because it may be a secret. */
 export function describeFaults(error: Pick<z.core.$ZodError, 'issues'>, parent: PropertyKey[] = []): string[] {
   return error.issues.flatMap(issue => {
     const path = [...parent, ...issue.path]

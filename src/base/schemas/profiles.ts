@@ -103,7 +103,7 @@ const FavoritesSchema = z.strictObject({
 
 const watched = emptyByDefault(WatchingEntrySchema)
 
-/** The keys differ from those of the favourites: `albums` instead of `music`, `rssfeeds` instead of `pages/feeds`. */
+/** The keys differ from those of the favourites: `albums` instead of `music`, `rssfeeds` instead of `feeds`. */
 const WatchingsSchema = z.strictObject({
   ...keys(watched, 'movies', 'series', 'channels', 'radios', 'cams', 'podcasts', 'albums', 'shorts', 'verticals'),
   ...keys(watched, 'courses', 'games', 'rssfeeds', 'audiobooks', 'recordings', 'playlists'),

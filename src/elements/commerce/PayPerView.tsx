@@ -20,7 +20,10 @@ type Props = {
   data: ContentItem
   /** The type of the offered title, as the caller names it: a content type, "Program", or the name of a screen. */
   type?: string
-  /** Called a few seconds after the payment, if the dialog is still open. It must also close the dialog. */
+  /**
+   * Called a few seconds after the payment, or at once if the title was already paid for. It must also close the
+   * dialog.
+   */
   startContent?: () => void
 }
 

@@ -1,5 +1,5 @@
 // The button that downloads a film, an episode or a song, or all units of a season, album or podcast. It renders
-// nothing if there is nothing to download.
+// nothing if there is nothing to download or to remove.
 import { useCurrentScreenName } from '../../base/app/routes/currentScreen'
 import { useDeviceStore } from '../../base/app/stores/deviceStore'
 import { useProfileStore } from '../../base/app/stores/profileStore'

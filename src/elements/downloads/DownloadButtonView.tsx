@@ -1,5 +1,5 @@
-// Renders the download button in the style of the page or player around it. Its icon, label and press are the same
-// everywhere.
+// Renders the download button in the style of the page or player around it. Its icon, and what a press does, are the
+// same everywhere.
 import type { IconDefinition } from '@fortawesome/free-solid-svg-icons'
 import { s } from '../../base/app/layout/sizes'
 import { getTranslation } from '../../base/app/texts/texts'

@@ -1,4 +1,4 @@
-// Starts the download queue once a profile is selected. The code of the queue is only loaded if there are downloads.
+// Continues the downloads once a profile is selected. Without any, the code of the download queue isn't loaded.
 import { createContext, type ReactNode, useEffect } from 'react'
 import { isMobile, isTV } from '../../base/app/device/platform'
 import { useProfileStore } from '../../base/app/stores/profileStore'

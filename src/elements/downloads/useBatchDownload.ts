@@ -50,7 +50,7 @@ export function useCollectionDownload(collection: MediaCollection, contentType: 
     unit => canDownload || findTask(downloadKeyForItem(unit)),
   )
   const listedIds = units.map(downloadKeyForItem)
-  // Includes downloads that the collection no longer lists: only this button can remove them.
+  // Includes downloads that the collection no longer lists, so that they can be removed.
   return useBatchDownload([...listedIds, ...delistedDownloads(collection)], () => [
     { contentType, items: units.map(mediaAsset => ({ mediaAsset, mediaCollection: collection })) },
   ])

@@ -11,7 +11,9 @@ import { useTileTestId } from './useTileTestId'
 type Props = {
   tile: TileProps<BaseTileItem>
   look: Pick<TileLook, 'box' | 'fill' | 'focusStyles'>
-  /** Whether the hero may show the focused item, if the rail's descriptor links the rail to it (`link_to_hero`). */
+  /**
+   * Whether the focused item is stored for the hero, if the rail's descriptor links the rail to it (`link_to_hero`).
+   */
   supportsHeroLink?: boolean
   /** `label` and `testID` override the values that are derived from the item. */
   label?: string
@@ -19,7 +21,7 @@ type Props = {
   children: ReactNode
 }
 
-/** The focusable and pressable box of every tile. CSS shows its focus, so moving the focus re-renders nothing. */
+/** The focusable and pressable box of most tiles. CSS shows its focus, so moving the focus re-renders nothing. */
 export function TileBox({ tile, look, supportsHeroLink = true, label, testID, children }: Props) {
   const { item, styling, onPress, onLongPress } = tile
   const { type, focus } = look.focusStyles

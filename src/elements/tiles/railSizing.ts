@@ -25,7 +25,7 @@ type TileRequest = Request & {
   tileType: string
   elementType: string
   textPlacement?: string
-  /** In layout units. Overrides the width that follows from the height. */
+  /** In CSS pixels. Overrides the width that follows from the height. */
   width?: number
 }
 

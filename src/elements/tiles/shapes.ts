@@ -17,7 +17,7 @@ const BANNER_HEIGHT: ByDevice<number> = [143, 172, 121, 108]
 type WidthRequest = { type: string; height: number; screenName?: string; cardRatio?: number }
 
 type Shape = {
-  /** In design units, but for tablets in layout units. */
+  /** In design units, but for tablets in CSS pixels. */
   heights: ByDevice<number>
   width: (request: WidthRequest) => number
 }

@@ -6,8 +6,8 @@ import type { BaseTileItem, TileProps } from './props'
 const FOCUS_DEBOUNCE_MS = 1000
 
 /**
- * The focus handlers of a tile. In a rail that is linked to the hero, the hero shows the tile's item once the focus
- * rests on it.
+ * The focus handlers of a tile. In a rail that is linked to the hero, the tile's item is stored for the hero once the
+ * focus rests on it.
  */
 export function useHeroLink({ item, onFocus, onBlur }: TileProps<BaseTileItem>, isLinked: boolean) {
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined)

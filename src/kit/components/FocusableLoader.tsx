@@ -20,7 +20,7 @@ const PULL_FOCUS_MS = 150
 
 let activeLoaders = 0
 
-/** Whether any page is still loading behind a `FocusableLoader`. */
+/** On a television, whether a visible `FocusableLoader` still waits for its content. */
 export const isFocusableLoaderActive = (): boolean => activeLoaders > 0
 
 const DismissContext = createContext(() => {})
@@ -78,7 +78,7 @@ export function FocusableLoader({ focusKey = 'loader-focus', menuOffset = false,
     height: getRealHeight(),
     alignItems: 'center',
     justifyContent: 'center',
-    // Above everything in the page, below dialogs and toasts.
+    // Above the page's content, below dialogs and toasts.
     zIndex: 999,
   } as const
   const spinner = <ActivityIndicator color={ON_PAGE_COLOR} />

@@ -1,4 +1,4 @@
-// The base of all controls: it takes the focus, can be pressed, and shows the focus in the style of the operator's
+// The base of most controls: it takes the focus, can be pressed, and shows the focus in a style of the operator's
 // theme.
 import { useLayoutEffect, useRef } from 'react'
 import { getPerfFlags } from '../../base/app/performance/performanceFlags'
@@ -6,12 +6,18 @@ import { FocusPressable, type FocusPressableProps } from '../focus/FocusPressabl
 import { toCss } from '../focus/style'
 import { type AnimatorOptions, buildAnimator, type EdgeFlags } from '../styles/focusAnimators'
 
-/** Lets one element take the first focus of a page, only once: a remount of the element doesn't request it again. */
+/**
+ * Lets an element take the first focus of a page. The element consumes the token when it appears, so that a remount
+ * doesn't request the focus again.
+ */
 export type FirstFocusToken = { value: boolean; consume: () => void }
 
 export type PressableProps = FocusPressableProps &
   EdgeFlags & {
-    /** A focus style of the theme (`useFocusStyles`). Without it the element doesn't show the focus. */
+    /**
+     * A focus style of the theme (`useFocusStyles`). Without it, only an `animator` in the `focusOptions` shows the
+     * focus.
+     */
     animatorOptions?: AnimatorOptions
     forbidScaleAnimation?: boolean
     hasPreferredFocus?: boolean | FirstFocusToken

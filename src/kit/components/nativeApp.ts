@@ -1,9 +1,9 @@
-// Opens the native application from the browser, or its page in the device's app store.
+// Opens the native application from the browser, and then its page in the device's app store.
 import { addresses, getGlobals } from '../../base/app/deployment/globals'
 import { deviceInfo } from '../../base/host/device'
 import { redirectTo } from '../../base/host/window/openAddress'
 
-/** A browser can't tell whether the application has opened, so the store page always follows. */
+/** A browser can't tell whether the application has opened, so the store page follows in both cases. */
 const STORE_DELAY_MS = 1000
 
 export function openNativeApp(): void {

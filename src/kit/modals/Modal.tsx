@@ -102,7 +102,7 @@ function ConfiguredModal(props: ConfiguredProps & { testID: string; onClose: () 
   const onAction = (action: ModalAction) => actions[action]?.()
   const ctx = { styling, testID, onAction, title, subtext, program, error, timerTime }
 
-  // The type may come from external data and be unknown. Then the box is empty.
+  // A dialog of an unknown type is an empty box.
   if (!Object.hasOwn(MODAL_CONFIGS, type)) return null
   const config: ModalConfig = MODAL_CONFIGS[type]
   const Layout = MODAL_LAYOUTS[config.layout]

@@ -3,7 +3,9 @@
 /** `channels`: red, green and blue, 0 to 255 each. */
 type Color = { channels: number[]; alpha: number }
 
-/** Reads the notations that themes use: "#abc", "#abcd", "#aabbcc", "#aabbccdd" and "rgb(...)" with or without alpha. */
+/**
+ * Reads the notations that themes use: "#abc", "#abcd", "#aabbcc", "#aabbccdd" and "rgb(...)" with or without alpha.
+ */
 export function parseColor(text: string | null | undefined): Color | undefined {
   const color = text?.trim() ?? ''
   const digits = /^#([0-9a-f]{3,4}|[0-9a-f]{6}|[0-9a-f]{8})$/i.exec(color)?.[1]

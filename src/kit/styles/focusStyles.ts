@@ -122,16 +122,20 @@ function overriddenFields(state: StoredState | undefined): FocusState {
   }
 }
 
+/** For menu entries. Their bar clips them, so a growing one would lose the border at its sides. */
+const WITHOUT_GROWTH = { type: 'border' }
+
 /** Returns the identical record for the same theme and overrides. */
 export function getFocusStylesWithOverride(elementType: string, overrides?: FocusOverrides): ThemeFocusStyle {
   const key = BLOCKS.get(elementType)
   const stored = key && appStore.getState().application.theme?.focus?.[key]
   // A block without a `type` counts as missing, because nothing would show the viewer where the focus is.
   const isTile = key === 'rails' || key === 'grids'
+  const isClipped = (key === 'navigators' || key === 'menus') && stored?.type === 'scale_with_border'
   const defaultBlock = isTile ? DEFAULT_TILE_BLOCK : DEFAULT_BLOCK
   return resolveFocusStyles(
     stored?.type ? stored : defaultBlock,
-    key === 'rails' ? overrides?.rails : undefined,
+    key === 'rails' ? overrides?.rails : isClipped ? WITHOUT_GROWTH : undefined,
     isTile,
   )
 }

@@ -57,6 +57,7 @@ test.each([
   ['Rails', 'background', {}, 'background_with_border', '#00f'],
   ['Grids', 'scale', { scale: 1 }, 'border', '#00f'],
   ['Grids', 'scale_with_border', { scale: 1 }, 'border', '#00f'],
+  ['Menus', 'scale_with_border', { borderWidth: 2 }, 'border', '#f00'],
   ['Grids', 'border', {}, 'border', '#f00'],
   ['Grids', 'border', { borderColor: 'transparent' }, 'border', '#00f'],
   ['Buttons', 'sparkle', { backgroundColor: undefined }, 'border', '#f00'],

@@ -1,5 +1,5 @@
 // Logos of titles are made for dark images. In a light theme, each gets a background in the colour of the player's
-// buttons.
+// gradient.
 import { s } from '../../base/app/layout/sizes'
 import { type ClientColors, getClientColors } from '../../base/app/operator/clientColors'
 import type { StyleRecord } from '../focus/style'

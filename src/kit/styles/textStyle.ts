@@ -1,4 +1,4 @@
-// The font and colour of every text.
+// The font and colour of texts.
 import type { CSSProperties } from 'react'
 import { isWeb } from '../../base/app/device/platform'
 import { deviceStore } from '../../base/app/stores/deviceStore'

@@ -1,13 +1,14 @@
-// The clocks of the application, one for each question. Nothing else in `src` reads the device's own clocks, except
-// `src/base/host`: it can't import this folder, and only uses them for input events and simulated features.
+// The clocks of the application, one for each question. Outside this folder, only `src/base/host` reads the device's
+// own clocks: it can't import this folder, and only uses them for input events and simulated features.
 //
-// - What time is it? `serviceTimeMs` (in `base/app/clocks/serviceClock`), for every date that leaves the device, is stored, or came from
-//   outside.
+// - What time is it? `serviceTimeMs` (in serviceClock.ts), for every date that leaves the device, is stored, or came
+//   from outside.
 // - How long ago was it? `elapsedTimeMs` counts the time that the device slept. For caches, unlocks and absences.
-// - For how long has it been going on? `awakeTimeMs` pauses while the device sleeps. For stalls, timeouts, watch time
-//   and animations.
+// - For how long has it been going on? `awakeTimeMs` pauses while the device sleeps, except in browsers on Windows.
+//   For stalls, timeouts, watch time and animations.
 //
-// The last two only measure the time between two calls on the same page: their values are no dates, and are never stored.
+// The last two only measure the time between two calls on the same page: their values are no dates, and are never
+// stored.
 
 /** If the device's two clocks drift apart by more, the device has slept or its clock was set. */
 const JUMP_MS = 1000

@@ -37,7 +37,7 @@ export function syncServiceTime(ms: number): void {
   } catch {}
 }
 
-/** False before the first response, and again after the device clock has jumped, until the next response. */
+/** False before the first response, and after the device has slept or its clock was set, until the next response. */
 export const isServiceTimeKnown = (): boolean =>
   Math.abs(Date.now() - lastSync.device - (performance.now() - lastSync.page)) <= JUMP_MS
 

@@ -1,5 +1,5 @@
-// Reads the deployment's config.js. Only `src/base/host` reads some of its entries directly, because it can't import this
-// file.
+// Reads the deployment's config.js. Only `src/base/host` reads some of its entries directly, because it can't import
+// this file.
 import { pageGlobal } from '../../host/page'
 import { isPlainObject, type PlainObject } from '../../schemas/values'
 

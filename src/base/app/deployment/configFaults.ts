@@ -1,4 +1,5 @@
-// Finds mistakes in the page's config.js, and describes them for the person who deploys the application.
+// Finds mistakes in the deployment's settings, and describes them for the person who deploys the application.
+import type { AppDescriptor } from '../../schemas/descriptor'
 import { config } from './config'
 import { addresses, getGlobals } from './globals'
 
@@ -10,7 +11,7 @@ const OTHER_PLATFORMS = ['tvos', 'macos', 'windows', 'linux', 'xbox', 'androidwe
 const NEEDED = ['contentCdn', 'storageCdn'] as const
 const NEEDED_ENDPOINTS = ['appApi', 'authApi', 'proxy', 'resizerBase'] as const
 
-/** Describes the mistakes that prevent the application from starting. The list is empty if there are none. */
+/** Describes the mistakes in config.js that prevent the application from starting. Empty if there are none. */
 export function configFaults(): string[] {
   const parsedAddresses = addresses()
   const givenAddresses = config('addresses')
@@ -46,4 +47,12 @@ function addressFaults(name: string, address: string): string[] {
   // Without https://, the browser would read a server's name as that of a folder.
   const isServerName = /^([^/]*[.:]|https?\/)/i.test(address) && !/^(https?:\/\/|\.)/.test(address)
   return isServerName ? [`${name} is "${address}". It must start with https://`] : []
+}
+
+/** Describes an incomplete `storage.profiles` in the descriptor. Profiles are then read without a signature. */
+export function profileStorageFault({ storage }: AppDescriptor): string | undefined {
+  const bucket = storage?.profiles
+  if (!bucket || Array.isArray(bucket)) return undefined
+  const missing = (['bucketName', 'region'] as const).find(name => !bucket[name])
+  return missing && `storage.profiles has no ${missing}: profiles are read unsigned.`
 }

@@ -91,3 +91,14 @@ test.each<[object, string[]]>([
   await loadGlobals({ AppPackageID: 'com.example.tv', ...page })
   expect((await import('./configFaults')).configFaults()).toEqual(faults)
 })
+
+test.each([
+  [{ bucketName: 'profiles', region: 'eu' }, undefined],
+  [undefined, undefined],
+  [[], undefined],
+  [{ bucketName: 'profiles' }, 'storage.profiles has no region: profiles are read unsigned.'],
+  [{ bucketName: '', region: 'eu' }, 'storage.profiles has no bucketName: profiles are read unsigned.'],
+])('the profile storage %j has the fault %s', async (profiles, fault) => {
+  const { profileStorageFault } = await import('./configFaults')
+  expect(profileStorageFault({ storage: { profiles } })).toBe(fault)
+})

@@ -42,7 +42,7 @@ type WebFormFactor = 'desktop' | 'tablet' | 'phone'
 export function detectWebFormFactor(signals: WebFormFactorSignals): WebFormFactor {
   const { userAgent, platform, maxTouchPoints, coarsePrimaryPointer, baseOS, mdPhone, mdTablet } = signals
   const isTouchDevice = maxTouchPoints > 0 && coarsePrimaryPointer
-  // A tablet that requests desktop pages claims to be a Mac, but Macs have no touch screen.
+  // Safari on an iPad claims to run on a Mac, but Macs have no touch screen.
   const isTabletAsMac = platform.includes('Mac') && maxTouchPoints > 1
   const isTablet = mdTablet || isTabletAsMac || ((baseOS === 'iOS' || baseOS === 'Android') && !mdPhone)
   if (!mdPhone && !isTablet && !isTouchDevice && !isMobileBrowser(userAgent)) return 'desktop'

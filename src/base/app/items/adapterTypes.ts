@@ -121,7 +121,7 @@ export interface ContentAdapter {
   filterGridItems(items: ContentItem[]): ContentItem[]
   hasMenuAccess(): boolean
 
-  /** Normalises an item from any stored file. Its access settings always come from the catalogue. */
+  /** Normalises an item from any stored file. The catalogue's locks and prices take precedence over its own. */
   prepareItem(raw: unknown): ContentItem
   prepareItems(list: readonly unknown[]): ContentItem[]
   fetchDetails(id: string): Promise<ContentItem | undefined>

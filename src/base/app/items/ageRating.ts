@@ -46,8 +46,8 @@ function levelByRating(): Map<string, number> {
 
 export const ageLevelOfRating = (rating: string | undefined) => levelByRating().get(rating ?? '')
 
-// The level of an item: by its rating for the customer's country, otherwise by its strictest rating. Undefined if none
-// of its ratings is in the descriptor.
+// The level of an item: by its rating for the customer's country, otherwise by its strictest rating. Undefined if the
+// descriptor doesn't list that rating.
 function createLevelReader(levels = levelByRating()): (item: RatedItem) => number | undefined {
   const country = customerCountry()
   return item => {

@@ -18,8 +18,8 @@ export function getTimedImage(
 }
 
 /**
- * The latest still. A new programme, or else each minute, changes the address, so that caches can't respond with an old
- * image.
+ * The latest still. Its address changes with each programme, or each minute if there is none, because caches would
+ * otherwise respond with the still of an earlier one.
  */
 export function getLiveImage(
   streamUrl: string | null | undefined,

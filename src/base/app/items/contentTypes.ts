@@ -9,7 +9,7 @@ type TypeFacts = {
   aliases: readonly string[]
   /** The page that lists all titles. The type's menu has the same name. */
   listRoute: ScreenName
-  /** The page of a title; for types without such a page, the player. */
+  /** The page of a title. Types without such a page have their player here, and reels their list. */
   detailsRoute: ScreenName
   playerRoute: ScreenName
   /** The descriptor's screens for these pages; undefined if it has none. */
@@ -27,8 +27,8 @@ type TypeFacts = {
   playlistKind: 'video' | 'audio' | undefined
 }
 
-// Most keys are derived from the type's plural and singular. The exceptions are keys in stored data, so they can't be
-// changed.
+// Most keys are derived from the type's plural and singular. `contentKey`, `profileKey` and `watchingsKey` are names in
+// stored data, so they can't be changed.
 function typeConfig<const Plural extends string, const Singular extends string, const Facts extends TypeFacts>(
   plural: Plural,
   singular: Singular,

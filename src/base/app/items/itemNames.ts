@@ -25,7 +25,6 @@ export function resolveTranslation({ translations, categoryType, customName }: N
   return findTranslation(translations) || (categoryType ? getTranslation(categoryType) : (customName ?? ''))
 }
 
-/** Another name of `resolveTranslation`. */
 export const getCorrectName = resolveTranslation
 
 /** The categories of a bundle, with their names in the viewer's language. */

@@ -43,7 +43,7 @@ export function getCorrectStoragePrefix(request: ImageUrlRequest): string {
   return `${ResizerBase}/${folder}/${name}?storage=object${sizeQuery(request)}${formatQuery(request)}`
 }
 
-/** The URL of a file. Returns the name unchanged if the descriptor has no storage region. */
+/** The URL of a file. Returns the name unchanged if the descriptor doesn't say where files are stored. */
 export function getCorrectStoragePrefixForFiles<Name extends string | undefined>(file: {
   fromDeployment?: boolean
   fileUrl: Name

@@ -49,7 +49,7 @@ export function useContentInset(category: ScreenCategory): number {
   return isAndroidBased() ? Math.max(inset, left, right) : Math.max(inset, top, bottom)
 }
 
-/** The width of the menu at the left edge. */
+/** The width of the menu at the left edge, with its margin. */
 export const getMenuClearance = (): number => getNavigationClearance(NO_INSETS).left
 
 const insetOf = (screenName: string | undefined) =>

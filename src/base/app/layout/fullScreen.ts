@@ -4,16 +4,18 @@ import { setFullScreen } from '../../host/window/fullScreen'
 import { lockOrientation } from '../../host/window/orientation'
 import { isFullScreen, onFullScreenChange, setPseudoFullScreen } from '../../host/window/windowSize'
 import { isPhone, isWeb } from '../device/platform'
+import { isAudioPlayerRoute } from '../routes/audioPlayerRoutes'
 import { Navigation } from '../routes/navigation'
 import { useIsCovered } from '../routes/page'
 import { isPlayerRoute } from '../routes/routeNames'
+import { ScreenNames as S } from '../routes/screenNames'
 
 /** The number of open pages when the player requested full screen. */
 let openPagesAtRequest = 0
 const openPages = () => Navigation.getState()?.routes.length ?? 0
 
 /**
- * Turns full screen on or off for the player in front. Browsers enter it only in response to a press; installed apps
+ * Turns full screen on or off for the player in front. Browsers enter it only in response to a press; the other builds
  * always fill the screen, so for them only the state changes.
  */
 export function setPlayerFullScreen(isOn: boolean): void {
@@ -40,11 +42,25 @@ function endWithPlayer(): void {
   if (isFullScreen() && (openPages() < openPagesAtRequest || !isPlayerRoute(route))) setPlayerFullScreen(false)
 }
 
-Navigation.subscribe(endWithPlayer)
+/**
+ * A phone shows pages in portrait, however it is held, but full-screen videos in landscape. In the phone build, the
+ * video players always fill the screen.
+ */
+function turnVideosWithDevice(): void {
+  const route = Navigation.getCurrentRoute()?.name ?? ''
+  const fillsScreen = !isWeb() && isPlayerRoute(route) && !isAudioPlayerRoute(route) && route !== S.Vertical_Player
+  document.documentElement.toggleAttribute('data-turns-with-device', isFullScreen() || fillsScreen)
+}
+
+// This file is loaded with the first player, which may be open already.
+turnVideosWithDevice()
+Navigation.subscribe(() => {
+  endWithPlayer()
+  turnVideosWithDevice()
+})
 onFullScreenChange(() => {
   // A browser may enter full screen so late that the player has already closed. Full screen then ends at once.
   endWithPlayer()
-  // A phone shows pages in portrait, but full-screen videos in landscape.
-  document.documentElement.toggleAttribute('data-turns-with-device', isFullScreen())
+  turnVideosWithDevice()
   if (isPhone()) lockOrientation(isFullScreen() ? 'landscape' : 'portrait-up')
 })

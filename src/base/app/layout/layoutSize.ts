@@ -1,5 +1,5 @@
 // The window size for which the whole layout is computed. It ignores temporary sizes (while a window is being dragged,
-// above an on-screen keyboard, or while a phone is in landscape), so that a page never mixes two sizes.
+// above an on-screen keyboard, or while a phone is in landscape), so that the parts of a page fit together.
 import { focusedTextField } from '../../host/input/keys'
 import { browserZoom, getSize, onSizeChange, type Size } from '../../host/window/windowSize'
 import { isBrowser, isHandheld, isPhone, isPWA, isWeb } from '../device/platform'

@@ -26,8 +26,8 @@ export function getOrientation(): 'landscape' | 'portrait' {
 
 export const isPortraitLayout = () => getOrientation() === 'portrait'
 
-// Phones always use a portrait layout, even when held in landscape. Browser pages always use the window's size,
-// because the screen may be larger.
+// Phones always use a portrait layout, even when held in landscape. Browser pages without that layout always use the
+// window's size, because the screen may be larger.
 function realSize(kind: SizeKind): Size {
   const size = layoutSizes()[isDesktopPage() ? 'window' : kind]
   return followsOrientation() ? size : toPortrait(size)
@@ -49,7 +49,7 @@ export function getLandscapeModeHeight(kind: SizeKind = 'window'): number {
   return isAdaptiveTablet() ? Math.min(getRealWidth(kind), getRealHeight(kind)) : getRealHeight(kind)
 }
 
-// On tablets, the full-screen player fills the screen in portrait and landscape.
+// On tablets, the full-screen player fills the screen in portrait and landscape, except in a browser.
 const playerFollowsDevice = () => isAdaptiveTablet() && !isWeb()
 
 export const getPlayerWidth = (kind: SizeKind = 'window') =>

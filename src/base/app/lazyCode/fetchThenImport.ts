@@ -1,6 +1,6 @@
 // Wraps every `import()` of the built application (see tools/dynamicImportPlugin.mjs).
 //
-// After a failed import, browsers don't request the script again until the page reloads. So the files are fetched
+// After a failed import, Chromium doesn't request the script again until the page reloads. So the files are fetched
 // first, which can be retried.
 import { meaningOfStatus } from '../../host/responseMeaning'
 import { CONTENT_FETCH_TIMEOUT_MS, fetchWithTimeout, HttpError } from '../requests/fetchWithTimeout'
@@ -30,7 +30,7 @@ const isInPage = (address: string) =>
   [...document.querySelectorAll('link')].some(({ href }) => href === address)
 
 async function fetchFile(address: string): Promise<void> {
-  // The files of an installed app are on the device, and `fetch` can't read them.
+  // The files of a packaged application are on the device, and `fetch` can't read them.
   if (!address.startsWith('http')) return
   const { ok, status, headers } = await fetchWithTimeout(address, undefined, CONTENT_FETCH_TIMEOUT_MS)
   // Some servers and captive portals respond to every request with an HTML page.

@@ -15,8 +15,8 @@ const RELOAD_TIMEOUT_MS = 10_000
 let reloading: Promise<void> | undefined
 
 /**
- * Resolves if the page doesn't reload, because the server still has the running version or something is playing. During
- * a reload it stays pending: a caller that reported an error and closed its dialog would cancel the reload.
+ * Resolves if the page doesn't reload, because no newer version was found or something is playing. During a reload it
+ * stays pending: a caller that reported an error and closed its dialog would cancel the reload.
  */
 export function reloadIfOutdated(): Promise<void> {
   reloading ??= reload().finally(() => {

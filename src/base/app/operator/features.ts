@@ -1,5 +1,4 @@
-// Checks which of the viewers' lists the operator has enabled. Everything that shows or changes one of them calls this
-// first.
+// Checks whether the operator offers favourites, the watchlist, playlists and downloads.
 import type { AppDescriptor } from '../../schemas/descriptor'
 import { appStore, useAppStore } from '../stores/appStore'
 

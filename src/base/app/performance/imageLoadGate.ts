@@ -1,5 +1,5 @@
-// Delays the loading of images while the device is busy moving the focus: of all images while an arrow key is held, and
-// of images in rows outside the screen until the viewer pauses.
+// Delays the loading of images while the device is busy moving the focus: of all images while the up or down key is
+// held, and of images in rows outside the screen until the viewer pauses.
 
 /**
  * The viewer has paused if no key was pressed for this long. Two presses of a viewer who keeps moving are closer

@@ -28,8 +28,8 @@ export class HttpError extends Error {
 }
 
 /**
- * Resolves when the whole body has arrived, so the timeout covers that too. Without `AbortController` the request goes on
- * after the timeout, and its response is ignored. An empty address, that of a missing service, is never requested.
+ * Resolves when the whole body has arrived, so the timeout covers that too. Without `AbortController` the request goes
+ * on after the timeout, and its response is ignored. An empty address, that of a missing service, is never requested.
  */
 export async function fetchWithTimeout(
   address: string,

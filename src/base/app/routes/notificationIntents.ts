@@ -1,5 +1,5 @@
-// Opens the title that a notification refers to, once a profile is chosen, the catalogue has loaded and no player is in
-// front.
+// Opens the title of a pressed notification or a shared link, once a profile is chosen, the catalogue has loaded and no
+// player is in front.
 import { useEffect } from 'react'
 import { onPushMessagePressed, type PushMessage } from '../../host/pushMessages'
 import { filterAgeRatings } from '../items/ageRating'
@@ -12,7 +12,7 @@ import { useProfileStore } from '../stores/profileStore'
 import { Navigation } from './navigation'
 import { MENU_NAVIGATOR } from './routeTree'
 
-/** Stores the title of a pressed notification, so that `useNotificationIntent` can open it. */
+/** Stores the title of a notification or link, so that `useNotificationIntent` can open it. */
 export const useNotifications = (): void => useEffect(() => onPushMessagePressed(handlePushMessage), [])
 
 export function handlePushMessage({ id, data }: PushMessage): void {

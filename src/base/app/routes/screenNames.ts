@@ -1,4 +1,4 @@
-/** The names of all routes. Menus, the descriptor's screen types and reports use the same names. */
+/** The names of all routes. Most menus and screens of the descriptor have the same name as their route. */
 export const ScreenNames = {
   Language: 'Language',
   Services: 'Services',

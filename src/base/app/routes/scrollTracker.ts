@@ -94,7 +94,7 @@ export const scrollTracker = {
   /** Shows hidden bars when the viewer moves the focus to one. They hide again when the page scrolls down. */
   showBars: () => startFrom(lastY),
 
-  /** Called when another page opens, because it is at its top. */
+  /** Forgets the previous page. The next one counts as being at its top until it reports an offset. */
   reset(): void {
     isNextOffsetBaseline = false
     startFrom(0)

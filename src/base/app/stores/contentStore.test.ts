@@ -77,7 +77,7 @@ test('types load in parallel, the later load of a type wins, and a reset cancels
   expect(shownCategories()).toEqual([])
 })
 
-test('navigation states are found by type and by alias', () => {
+test('navigation states are found by type and by the name of the menu', () => {
   state().setNavigationState('Music', { itemIndex: 3 })
   state().setNavigationState('Playlists', { itemIndex: 4 })
   state().setPlaylistNav({ playlistId: 'p' })

@@ -19,7 +19,7 @@ type CatalogueFields = Record<FlatListKey, ItemsById> & { bundles: Record<Bundle
 
 type ContentFields = ContentNavigation &
   CatalogueFields & {
-    // The number of times that the selected profile has chosen each genre.
+    // How often the selected profile has opened or played titles of each genre.
     recommendations: NonNullable<ProfileData['recommendations']>
     // The item that last had the focus in a rail that controls the hero.
     hero: { type: string; data: ContentItem[] }
@@ -51,7 +51,7 @@ export type ContentState = ContentFields &
     ): Promise<void>
     // Saves categories that were edited in memory.
     setHydratedBundles(type: ContentTypeName, bundle: { categories: readonly EditedCategory[] }): void
-    // `type` is a content type or an alias. Other names are ignored.
+    // `type` is a content type or the name of its menu, such as "Music". Other names are ignored.
     setNavigationState(type: string, fields: object): void
     resetNavigation(): void
     setLatestEpisodes(type: string, latest: ReadonlyMap<string, LatestEntry>): void

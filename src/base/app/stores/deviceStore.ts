@@ -1,5 +1,5 @@
-// Facts about the device and the window, set when the application starts. The connection and the orientation are
-// updated later.
+// Facts about the device and the window. Most are set when the application starts; the connection, the IP address, the
+// clock format and `layoutEpoch` are updated later.
 import { createStore } from './createStore'
 
 export type DeviceState = {

@@ -1,4 +1,4 @@
-// The title that a pressed notification refers to, until it can open.
+// The title of a pressed notification or a shared link, until it can open.
 import { createStore } from './createStore'
 
 export type ContentIntent = { action: 'content'; contentType: string; contentId: string }
@@ -31,8 +31,8 @@ export const notificationStore = createStore<NotificationState>((set, get) => ({
 export const useNotificationStore = notificationStore
 
 /**
- * Calls the listener when a notification is pressed. Players cover the menu in which its title opens, so they have to
- * close.
+ * Calls the listener when a pressed notification or a shared link has a title to open. Players cover the menu in which
+ * it opens, so they have to close.
  */
 export const onNotificationPressed = (leave: () => void): (() => void) =>
   notificationStore.subscribe(({ pendingIntent }, before) => {

@@ -1,4 +1,4 @@
-// The current performance tier. Only src/services/diagnostics/performance changes it.
+// The current performance tier. Apart from tests, only src/services/diagnostics/performance changes it.
 import { type PerfFlags, type PerfTier, TIER_FLAGS } from '../performance/performanceTiers'
 import { createStore } from './createStore'
 

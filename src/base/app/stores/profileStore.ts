@@ -4,7 +4,7 @@ import { affinityStore } from './affinityStore'
 import { contentStore } from './contentStore'
 import { createStore } from './createStore'
 
-/** The settings of a profile. Its other fields belong to its data document. */
+/** A profile's settings. They are stored in the account's list of profiles, its data in a document of its own. */
 export const GENERIC_PROFILE_KEYS = [
   'aspectRatio',
   'avatar',

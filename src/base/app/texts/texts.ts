@@ -42,8 +42,8 @@ export function getTranslation(key: string | null | undefined): string {
   return text
 }
 
-// A missing text is shown as its key with "!". If the whole table is missing, that of the default language replaces it,
-// or else any other.
+// A text that `FALLBACK_TEXTS` lacks too is shown as its key with "!". If the whole table is missing, that of the
+// default language replaces it, or else any other.
 function translate(key: string, language: string): string {
   const selected = tableOf(language)
   const table = tableFor(language)

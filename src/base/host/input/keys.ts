@@ -1,4 +1,4 @@
-// The only source of key presses, for keyboards and remote controls alike.
+// Reports key presses, of keyboards and remote controls alike. shortcuts.ts reports those with Ctrl, Alt or Meta.
 
 import { createListeners } from '../listeners'
 import { pageGlobal, platformName } from '../page'
@@ -29,7 +29,7 @@ type HeldKey = {
 
 const held = new Map<string, HeldKey>()
 
-// Captured, because text fields stop the propagation of their key events.
+// Captured, because dialogs stop the propagation of their key events.
 const listeners = createListeners<[KeyPress]>(page => {
   registerRemoteKeys()
   page.addEventListener('keydown', keyDown, true)
@@ -76,7 +76,7 @@ export function focusedTextField(): Element | undefined {
 }
 
 // Identifies a key while it is held: its character may change meanwhile (Shift), its `code` doesn't. Keys of remote
-// controls have no `code`.
+// controls may have no `code`.
 const idOf = ({ code, keyCode, key }: KeyboardEvent) => code || String(keyCode || key)
 
 /** Ctrl, Alt and Meta make a shortcut of the browser; AltGr reports itself as Ctrl and Alt, and types characters. */

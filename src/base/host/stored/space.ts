@@ -17,7 +17,7 @@ let isRequested = false
 
 /**
  * Asks the browser not to delete stored data when the device runs out of space. Only to be called in response to a
- * press, because some browsers ask the viewer.
+ * press, because Firefox asks the viewer.
  */
 export function requestPersistentStorage(): void {
   if (isRequested) return

@@ -2,8 +2,8 @@
 import { pageGlobal, withPlatformPrefix } from '../page'
 
 /**
- * Calls `onMessage` for each message of another tab, and returns the function that sends one. In old browsers, and in
- * some where storage is forbidden, tabs can't exchange messages: they notice a change only when they reload.
+ * Calls `onMessage` for each message of another tab, and returns the function that sends one. Without messages, as in
+ * Safari before 15.4 or where the browser forbids storage, tabs notice a change only when they reload.
  */
 export function openTabChannel<Message = void>(
   name: string,

@@ -1,5 +1,5 @@
-// Locks the orientation of a phone's screen. Few browsers allow that, and only in full screen. Tests read the requested
-// orientation.
+// Locks the orientation of a phone's screen. Chrome on Android allows that only in full screen, Safari not at all.
+// Tests read the requested orientation.
 import { testSwitch } from '../testSwitch'
 
 type Orientation = 'landscape' | 'portrait-up'

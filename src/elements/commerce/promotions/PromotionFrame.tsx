@@ -40,7 +40,10 @@ export function PromotionFrame({ elementProps, ...view }: FrameProps) {
   )
 }
 
-/** The only focusable element of a promotion. It never grows with the focus, because it is as wide as the page. */
+/**
+ * The only focusable element of a promotion. It doesn't grow with the focus, because most promotions are as wide as the
+ * page.
+ */
 export const PromotionPressable = ({ elementProps, ...props }: PressableProps & { elementProps: PromotionProps }) => (
   <Pressable
     {...props}

@@ -45,7 +45,10 @@ export function PromotionsCastoolaFullscreen(elementProps: Props) {
   )
 }
 
-/** A host shell around this page loads the image itself, and responds with a URL that this page can show. */
+/**
+ * On Vega televisions, a host shell around this page may load the image itself, and responds with a URL that this page
+ * can show.
+ */
 function useHostShellImage(address: string): string {
   const [shellImageUrl, setShellImageUrl] = useState('')
   const usesShell = isVega() && hasHostShell()

@@ -1,4 +1,5 @@
-// A poster that unfolds into a wide card once the focus rests on it. A film then plays its trailer there.
+// A poster that unfolds into a wide card once the focus rests on it. A film then plays there, or its trailer if it has
+// one.
 import { Suspense, useEffect, useEffectEvent, useRef, useState } from 'react'
 import { MORPH_DELAY_MS } from '../../../base/app/constants'
 import { isHandheld } from '../../../base/app/device/platform'

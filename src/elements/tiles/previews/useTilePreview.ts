@@ -43,8 +43,8 @@ export function useTilePreview(itemId: string, onInterrupted?: () => void) {
 }
 
 /**
- * Starts the preview when the tile gets the focus, and ends it on blur and press. On a press it ends
- * first, so that it never plays at the same time as a player that opens.
+ * Starts the preview when the tile gets the focus, and ends it on blur and press. On a press it ends first, so that it
+ * never plays at the same time as a player that opens.
  */
 export const withPreviewOnFocus = (tile: TileProps, begin: () => void, end: () => void): TileProps => ({
   ...tile,

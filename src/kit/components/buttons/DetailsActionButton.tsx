@@ -30,7 +30,7 @@ type Props = ActionButtonProps &
     variant?: string
   }
 
-/** A button of the portrait details page. */
+/** A button for an action on a title, for pages in portrait orientation. */
 export const DetailsActionButton = memo(function DetailsActionButton(props: Props) {
   const { variant, styling, buttonKey, text, literalText, subtitle, progress = 0, ...others } = props
   const { icon, customIcon, isLoading, iconColor, contentColor, style, accessibilityLabel, testID, ...press } = others

@@ -116,5 +116,5 @@ function fittingFontSize(text: string, width: number): number {
   return Math.min(size, width / text.length / 0.58)
 }
 
-/** On televisions and in browsers, rows always have space for the captions, so that nothing moves with the focus. */
+/** On televisions and in browsers, hidden captions keep their space, so that nothing moves with the focus. */
 const hidingCaptionClass = () => (isTV() || isWebBased() ? 'caption-fades' : 'caption-collapses')

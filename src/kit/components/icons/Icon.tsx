@@ -12,7 +12,7 @@ type Props = {
 }
 
 /**
- * An icon of the icon set or of `kit/components/icons/glyphs.ts`. Inside a control that changes its text colour with the focus, the icon
+ * An icon of the icon set or of `glyphs.ts`. Inside a control that changes its text colour with the focus, the icon
  * takes that colour.
  */
 export function Icon({ icon, color, size, label, style, testID }: Props) {

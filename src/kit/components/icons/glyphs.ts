@@ -1,4 +1,4 @@
-// Thin icons that the free icon set lacks, in its format. All others are imported from the set itself, one by one:
+// Thin icons that the free icon set lacks, in its format. Other icons are imported from the set itself, one by one:
 // import { faHeart } from '@fortawesome/free-solid-svg-icons/faHeart'
 import type { IconDefinition, IconName } from '@fortawesome/free-solid-svg-icons'
 

@@ -1,5 +1,5 @@
-// Delays the images of a page until they are near the viewport, because the page renders all of its rows at once.
-// On televisions, `imageLoadGate` delays them instead.
+// Delays the images of a page until they are near the viewport, because most pages render all of their rows at once. On
+// televisions, `imageLoadGate` delays them instead.
 import { type RefObject, useLayoutEffect, useState } from 'react'
 import { isTV } from '../../../base/app/device/platform'
 

@@ -4,7 +4,7 @@ import './CircularProgress.css'
 type Props = {
   /** From 0 to 1. */
   progress?: number
-  /** In layout units. */
+  /** In CSS pixels. */
   size?: number
   strokeWidth?: number
   circleColor?: string

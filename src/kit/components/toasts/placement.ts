@@ -3,7 +3,7 @@ import { useSyncExternalStore } from 'react'
 import { Event } from '../../../base/app/event'
 import { useKeyboardHeight, useSafeAreaInsets } from '../../../base/app/layout/insets'
 import { useNavigationClearance } from '../../../base/app/layout/navigationClearance'
-import { getOrientation, s } from '../../../base/app/layout/sizes'
+import { s } from '../../../base/app/layout/sizes'
 import { useOrientation } from '../../../base/app/layout/windowDimensions'
 import { getCurrentScreenNameByRef } from '../../../base/app/routes/currentScreen'
 import { HIDDEN_ROUTES } from '../../../base/app/routes/hiddenRoutes'
@@ -31,13 +31,11 @@ const onRouteChange = (listener: () => void) => Event.subscribe('routeChange', l
 
 export function useToastPlacement(): ToastPlacement & { route: string } {
   const route = useSyncExternalStore(onRouteChange, getCurrentScreenNameByRef)
-  // Re-renders when a tablet is rotated. The orientation itself is read below, because a phone's browser is only
-  // detected after the first render.
-  useOrientation()
+  const orientation = useOrientation()
   const insets = useSafeAreaInsets()
   const keyboardHeight = useKeyboardHeight()
   const clearance = useNavigationClearance()
   const isMenuHidden = useUiStore(state => state.hideNavbar) || HIDDEN_ROUTES.includes(route)
   const bottomBand = isMenuHidden ? insets.bottom : clearance.bottom
-  return { ...getToastPlacement(getOrientation(), { bottomBand, insets, keyboardHeight }), route }
+  return { ...getToastPlacement(orientation, { bottomBand, insets, keyboardHeight }), route }
 }

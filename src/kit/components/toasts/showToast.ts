@@ -1,4 +1,4 @@
 import { toastStore } from '../../../base/app/stores/toastStore'
 
-/** Shows a short notice over every page. For components and plain functions alike. */
+/** Shows a short notice over every page. */
 export const { showToast } = toastStore.getState()

@@ -1,4 +1,5 @@
-// The text field of all forms. On a television it only displays its text, and a press opens the on-screen keyboard.
+// The text field of forms and searches. On a television it only displays its text, and a press opens the on-screen
+// keyboard.
 import { faEye } from '@fortawesome/free-regular-svg-icons/faEye'
 import { faEyeSlash } from '@fortawesome/free-regular-svg-icons/faEyeSlash'
 import type { IconDefinition } from '@fortawesome/free-solid-svg-icons'
@@ -145,7 +146,8 @@ export function Input(props: Props) {
             maxLength={props.maxLength}
             inputMode={props.keyboardType ?? 'text'}
             autoCapitalize="none"
-            // With other values, browsers offer the account's password for every field with hidden text.
+            // Chrome, Firefox and Safari ignore "off" in a field with hidden text, and would offer the account's
+            // password for a code.
             autoComplete={isSecure && props.keyboardType === 'numeric' ? 'one-time-code' : 'off'}
             autoCorrect="off"
             spellCheck={false}

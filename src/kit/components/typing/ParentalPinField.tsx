@@ -29,7 +29,7 @@ type Props = {
   onOpenKeyboard?: () => void
   /** Set while the code must stay hidden. A press then calls this instead of editing the code. */
   onPressHidden?: () => void
-  /** Called on the enter key of a physical keyboard, or of a phone's on-screen keyboard. */
+  /** Called on the enter key, except on televisions. */
   onSubmit?: () => void
   testIDPrefix?: string
   length?: number

@@ -1,4 +1,3 @@
-/** One key of an on-screen keyboard. */
 export type KeyboardKey = {
   /** Passed to the caller when the key is pressed. */
   name: string

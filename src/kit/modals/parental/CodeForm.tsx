@@ -36,7 +36,7 @@ export function CodeForm({ level, profiles, translation, onApproved, onClose }: 
   const [code, setCode] = useState('')
   const [wrongTries, setWrongTries] = useState(0)
   const [rejectedCode, setRejectedCode] = useState<string>()
-  // A wrong code stays visible until the next digit replaces it.
+  // A wrong code stays in the field, and the next digit replaces it.
   const isRejected = (entered: string) => entered.length === CODE_LENGTH && entered === rejectedCode
   const afterKeyboardCloses = useAfterKeyboardCloses()
 
@@ -146,7 +146,7 @@ const warning = { color: 'crimson', fontWeight: 'bold' } as const
 const KEYBOARD_CLOSE_MS = 500
 
 /**
- * Returns a function that closes the device's keyboard before it calls `next`. In an installed web app the keyboard
+ * Returns a function that calls `next`. In a phone's browser it closes the on-screen keyboard first, because that
  * shrinks the page, which must have its full size again.
  */
 function useAfterKeyboardCloses(): (next: () => void) => void {
