@@ -34,8 +34,8 @@ import type { AudioContentState, AudioPlayerType, StartRequest } from './types'
 let subscriptions: (() => void)[] | undefined
 
 /**
- * Plays the unit that the request names, unless it is playing already. Returns false if it isn't paid for: the offer is
- * open then, and nothing else has changed.
+ * Plays the requested unit. Returns false if there is nothing to play, or if the unit isn't paid for and its offer has
+ * opened instead.
  */
 export function startPlayer(request: StartRequest, afterPurchase?: () => void): boolean {
   const { type, launchedShuffled = false } = request
@@ -120,7 +120,7 @@ export function destroyPlayer(): void {
   subscriptions = undefined
 }
 
-/** Called even if the audio is paused already, so that a returning connection doesn't resume it during the video. */
+/** Also pauses audio that is paused already, so that a returning connection doesn't resume it during the video. */
 function pauseForVideo(): void {
   if (audioStore.getState().type) onPause()
 }

@@ -15,7 +15,7 @@ export const listenToAppState = (): (() => void) =>
 
 /**
  * On a television the application in front needs the decoder and the audio output, so playback releases both. It
- * resumes when the viewer comes back.
+ * resumes if the viewer comes back within some minutes.
  */
 function suspendInBackground(unit: PlayingUnit, state: ForegroundState): void {
   if (state === 'active') {
@@ -38,8 +38,8 @@ function suspendInBackground(unit: PlayingUnit, state: ForegroundState): void {
 const LOCK_PAUSE_WINDOW_MS = 1000
 
 /**
- * Phones pause media with video when they are locked. The audio of an episode with video is resumed here, so that it
- * continues like all other audio.
+ * Chrome on Android and Safari on iOS pause media with video when the phone is locked. The audio of an episode with
+ * video is resumed here, so that it continues like all other audio.
  */
 function continueInBackground(unit: PlayingUnit, state: ForegroundState): void {
   const isPausedByLock =

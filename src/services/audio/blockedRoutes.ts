@@ -23,7 +23,7 @@ export const AUDIO_ENDING_ROUTES: readonly string[] = [S.Profiles, S.Loader, S.L
 
 export const isAudioBlockedRoute = (route: string | undefined): boolean => AUDIO_BLOCKED_ROUTES.includes(route ?? '')
 
-/** Whether a film, a game or a trailer is in front, and so receives the media keys. */
+/** Whether a video player, a game or an enlarged trailer is in front, and so receives the media keys. */
 export const isVideoInFront = (): boolean =>
   isAudioBlockedRoute(getCurrentScreenNameByRef()) || uiStore.getState().hideNavbar
 

@@ -1,5 +1,5 @@
-// Handles the media keys of remotes and keyboards, and the buttons of headsets and lock screens. No other file does, so
-// that each press acts once, whatever page is open.
+// Handles the media keys of remotes and keyboards, and the buttons of headsets and lock screens, for all audio. The
+// pages leave playback to this file, so that each press acts once.
 import { awakeTimeMs } from '../../base/app/clocks/deviceClock'
 import { getCorrectStoragePrefix } from '../../base/app/items/storagePrefix'
 import { isAudioPlayerRoute } from '../../base/app/routes/audioPlayerRoutes'

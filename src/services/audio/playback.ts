@@ -47,7 +47,10 @@ export const emitPosition = (): void => void Event.emit('onAudioPlayerTimeUpdate
 
 export const unloadAudio = (): void => audioCore().core.load(undefined)
 
-/** Pauses audible videos, and ends the preview: its tile would show a frozen frame otherwise. */
+/**
+ * Pauses audible videos. If this may have stopped a preview, the preview ends, because its tile would show a frozen
+ * frame.
+ */
 export function claimAudioFocus(): void {
   if (pauseAudibleVideos()) endPreview()
 }

@@ -9,8 +9,8 @@ export type PlayingUnit = {
   readonly type: AudioPlayerType
   readonly state: AudioContentState
   /**
-   * When the unit was started. This time and `savedAt` are measured with `awakeTimeMs`, all others with
-   * `elapsedTimeMs`.
+   * When the unit was started. This time and `savedAt` are measured with `awakeTimeMs`, all others but `firstPlayedAt`
+   * with `elapsedTimeMs`.
    */
   readonly startedAt: number
   savedAt: number
@@ -34,7 +34,7 @@ export type PlayingUnit = {
   pendingAutoResume?: 'stream' | 'next' | 'system'
   /** When the unit played for the first time, by `serviceTimeMs`. */
   firstPlayedAt?: number
-  /** When the unit began to play after its last failure. */
+  /** When the unit began to play after it was last loaded. */
   playsSince?: number
   /** When the unit last played, or when it was started if it hasn't played yet. */
   lastPlayedAt: number

@@ -91,7 +91,7 @@ export function scheduleEndedUnitSave(): void {
   pendingSave = { record: progressRecord(0), timer: setTimeout(flushEndedUnitSave, ENDED_SAVE_DELAY_MS) }
 }
 
-/** Runs the delayed save at once, because the page is closing or the profile is changing. */
+/** Runs the delayed save without waiting for its timer: the page may be closing, or the profile changing. */
 export function flushEndedUnitSave(): void {
   if (!pendingSave) return
   const { record, timer } = pendingSave
@@ -109,7 +109,7 @@ export function saveSpokenProgress(): void {
   if (unit && getAudioTypeConfig(unit.type, unit.state).isSpoken) saveProgress()
 }
 
-/** Leaves the player's page, while the audio continues. */
+/** Saves the progress, and leaves the player's page unless `skipNavigation` is set. The audio continues. */
 export function onBack(skipNavigation = false, minDwellMs = 0): void {
   saveProgress(minDwellMs)
   if (!skipNavigation) Navigation.goBack()

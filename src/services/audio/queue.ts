@@ -55,12 +55,13 @@ export function withQueue(type: AudioPlayerType, source: AudioContentState): Aud
   const { launchedShuffled: _launchedShuffled, ...state } = source as AudioContentState & { launchedShuffled?: boolean }
   const queue = buildQueueForType(type, state)
   const entry = queue?.current()
-  // A unit that the state already names stays selected, even if the queue doesn't contain it.
+  // Except in a viewer's playlist, a unit that the state already names stays selected, even if the queue doesn't
+  // contain it.
   const hasUnit = type === 'Radio' || (type !== 'Playlist' && state.subItem)
   return entry && !hasUnit ? stateForEntry(type, { ...state, queue }, entry) : { ...state, queue }
 }
 
-/** Without a connection, a unit that isn't on the device is replaced by the next one that is. */
+/** Without a connection, a unit that isn't on the device is replaced by another one that is. */
 export function withPlayableUnit(type: AudioPlayerType, state: AudioContentState): AudioContentState {
   const { queue, subItem } = state
   const id = queue?.current()?.id

@@ -72,7 +72,7 @@ async function skipUnit(step: SkipDirection, staysPaused = false, minDwellMs = m
   return entry !== undefined && playEntry(entry, minDwellMs, staysPaused)
 }
 
-/** These functions return whether there was another unit to play. */
+/** These functions return whether another unit was started. */
 export const onNextAudio = () => skipUnit(1)
 export const onPreviousAudio = () => skipUnit(-1)
 export const onSwipeStep = (step: SkipDirection, staysPaused: boolean) => skipUnit(step, staysPaused)

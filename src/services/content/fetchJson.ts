@@ -79,8 +79,8 @@ export function extendStallTimeouts(): void {
 }
 
 /**
- * Aborts a request after 30 seconds without progress on any large file, when the caller cancels it, or when `request`
- * throws. Browsers of televisions lack AbortSignal.timeout and AbortSignal.any.
+ * Aborts a request after `limitMs` without progress on any large file, when the caller cancels it, or when `request`
+ * throws. Chromium lacks `AbortSignal.timeout` before version 103, and `AbortSignal.any` before 116.
  */
 export async function withStallTimeout<Result>(
   request: (signal: AbortSignal, restartTimeout: () => void) => Promise<Result>,

@@ -1,5 +1,5 @@
-// Loads the operator's manual, a list of questions and answers. There is one file for each language, cached until the
-// application closes.
+// Loads the operator's manual, a list of questions and answers. There is one file for each language, and the one that
+// was loaded last is cached.
 import { getCorrectStoragePrefixForFiles } from '../../base/app/items/storagePrefix'
 import { HttpError } from '../../base/app/requests/fetchWithTimeout'
 import { appStore, type FaqCategory } from '../../base/app/stores/appStore'

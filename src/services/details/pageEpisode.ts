@@ -8,5 +8,5 @@ export type PageEpisode = { show: ContentItem; episode: PodcastEpisode; episodeI
 
 export const PageEpisodeContext = createContext<PageEpisode | undefined>(undefined)
 
-/** The podcast episode that the page shows. Undefined on the pages of other titles. */
+/** Undefined on the pages of other titles. */
 export const usePageEpisode = () => useContext(PageEpisodeContext)

@@ -34,8 +34,8 @@ export function isDownloadable({ streams, upsell }: Pick<MediaAsset, 'streams' |
 }
 
 /**
- * Whether the profile has downloaded the item. Such a download can always be removed, whatever the operator has changed
- * since.
+ * Whether the profile has a download of the item, finished or not. It can always be removed, whatever the operator has
+ * changed since.
  */
 const hasDownload = (item: MediaAsset): boolean => findTask(downloadKeyForItem(item)) !== undefined
 

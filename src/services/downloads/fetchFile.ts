@@ -1,5 +1,5 @@
-// Fetches files to store them on the device. Files that are missing or refused result in undefined; temporary failures
-// and stalled requests throw, so that they can be retried.
+// Fetches files to store them on the device. Temporary failures and stalled requests throw a `TypeError` or an
+// `AbortError`, after which callers may retry.
 
 import { chunkName } from '../../base/host/offline/fileChunks'
 import { offlineFiles } from '../../base/host/offline/offlineFiles'

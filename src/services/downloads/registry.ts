@@ -48,7 +48,7 @@ type Registry = { revision: number; tasks: readonly DownloadTask[]; byKey: Reado
 
 export const registryStore = createStore<Registry>(() => ({ revision: 0, tasks: [], byKey: new Map() }))
 
-/** Progress of the running download, from 0 to 1. Only progress rings and labels subscribe to it. */
+/** Progress of the running download, from 0 to 1. In a store of its own, so that only progress rings re-render. */
 export const downloadProgressStore = createStore<{ key: string; fraction: number }>(() => ({ key: '', fraction: 0 }))
 
 type TaskIdentity = Pick<DownloadTask, 'service' | 'owner' | 'id'>

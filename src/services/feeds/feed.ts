@@ -1,4 +1,5 @@
-// Types of a parsed feed. All texts are plain text, and all URLs are http or https.
+// Types of a parsed feed. All texts are plain text. URLs are http or https, but an image may also be the name of one of
+// the operator's files.
 
 /** The catalogue's data of a feed that is needed to load it. */
 export type FeedSource = {
@@ -22,7 +23,7 @@ export type FeedNews = FeedFacts & { newsItems: NewsItem[] }
 export type ParsedFeed = FeedPodcast | FeedNews
 
 export type FeedEpisode = {
-  /** Key of the episode's saved progress. Episodes with the same URL share it. */
+  /** Key of the episode's saved progress. In an RSS feed, episodes with the same URL share it. */
   uid: string
   /** Like `uid`, but unique within the feed. */
   entryId: string

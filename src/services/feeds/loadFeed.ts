@@ -5,8 +5,8 @@ import type { FeedRequest } from './reading/fetchFeed'
 import type { FeedWorkerMessage } from './reading/worker'
 
 /**
- * Limit for all requests and the parsing together. It is measured in the page, because a worker may fail without any
- * message.
+ * Limit for all requests and the parsing together, restarted whenever the page receives a part of another large file.
+ * It is measured in the page, because a worker may fail without any message.
  */
 const LOAD_TIMEOUT_MS = 45_000
 

@@ -1,5 +1,6 @@
-// Handles presses on menu entries. An entry's page replaces the one in front and is never open twice: otherwise the
-// pages of a viewer who alternates between two sections would pile up, and back would go through them all.
+// Handles presses on menu entries. An entry's page replaces the one in front, except Home, and is never open twice:
+// otherwise the pages of a viewer who alternates between two sections would pile up, and back would go through them
+// all.
 
 import { Navigation } from '../../base/app/routes/navigation'
 import { currentStack, type Route, type RouteParams } from '../../base/app/routes/routeTree'
@@ -10,7 +11,6 @@ import { launcher } from '../../base/host/launcher'
 import { runAccountAction } from '../account/accountActions'
 import { extraMenuOf, routeOfMenu } from './routes'
 
-/** Handles a press on a menu entry. */
 export function onPress(menu: string): void {
   const route = routeOfMenu(menu)
   if (menu === S.Home) {

@@ -33,7 +33,7 @@ const MAX_ENTRIES_PER_PLAYLIST = 100
 export const DEFAULT_PLAYLIST_ID_VIDEO = 'default:video'
 export const DEFAULT_PLAYLIST_ID_AUDIO = 'default:audio'
 
-/** Types whose units can only be removed together. */
+/** Types whose units can only be removed together, if the title or season was added as a whole. */
 export const GROUP_ONLY_TYPES: readonly string[] = ['Series', 'Courses']
 /** Whether titles of the type are their own unit. */
 export const isSingleType = (type: string | undefined) => type === 'Movies' || type === 'Shorts'

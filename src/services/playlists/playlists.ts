@@ -92,7 +92,7 @@ export function createPlaylist(name: string, kind: PlaylistKind): { id: string }
   return { id: playlistId }
 }
 
-/** Finds one of the viewer's own playlists. The default ones can't be changed. */
+/** Finds one of the viewer's own playlists. The default ones can't be renamed or deleted. */
 function findCustom(id: string): ResolvedPlaylist | { error: PlaylistError } {
   if (currentProfile() && isDefaultPlaylistId(id)) return { error: 'not_allowed' }
   return (currentProfile() && resolvePlaylist(id)) || { error: 'not_found' }
@@ -172,7 +172,7 @@ export function excludeUnitFromPlaylist(playlistId: string, key: string, unitId:
   return mutate({ op: 'excludeUnit', playlistId, entryKey: key, unitId, at: laterThan(entry) })
 }
 
-/** Removes a unit. In a series or a course, it removes the whole title or season. */
+/** Removes a unit. A series, a season or a course that was added as a whole is removed as a whole. */
 export function removeUnitFromPlaylist(playlistId: string, { id, sources }: Pick<PlaylistUnitRow, 'id' | 'sources'>) {
   const result = { dispatched: false, removedWholeGroup: false }
   for (const { entryKey: key, origin } of sources) {

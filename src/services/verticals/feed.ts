@@ -1,5 +1,5 @@
-// Chooses the reels of a feed. The pressed reel comes first in any case; all others must be visible to the profile, and
-// need neither a code nor a payment.
+// Chooses the reels of a feed. The pressed reel comes first, if it has the chosen type; all others must be visible to
+// the profile, and need neither a code nor a payment.
 import { hasParentalLock } from '../../base/app/items/ageRating'
 import { getVerticalsBundles } from '../../base/app/stores/contentStore'
 import { createVisibilityFilter } from '../content/visibleItems'

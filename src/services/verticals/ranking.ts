@@ -1,5 +1,5 @@
-// The sequence of a feed: first the reels that the profile hasn't watched, then those that it probably likes, with some
-// random picks.
+// The sequence of a feed: unwatched reels come before watched ones, and among them those that the profile probably
+// likes come first. Some reels are random picks.
 import type { Reel } from './reel'
 
 /** The weight of each genre and tag, by its name in the viewer's language. */

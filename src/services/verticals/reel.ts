@@ -12,7 +12,7 @@ export type ReelsPlayMode = 'feed' | 'single'
 export type ReelsFeedItem = {
   /** The reel, with its details once they have loaded. */
   container: Reel
-  /** The episodes that the cell can play: offline, only the downloaded ones. */
+  /** The episodes that the cell can play: offline, only the downloaded ones and the one that is playing. */
   episodes: readonly ReelEpisode[]
   /** The reel's id, "#" and its index in the feed, because one reel may have several cells. */
   key: string

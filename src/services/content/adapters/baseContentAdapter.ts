@@ -151,8 +151,8 @@ export abstract class BaseContentAdapter<Type extends ContentTypeName = ContentT
       fetchJsonClassified(deploymentFileUrl(this.config.contentKey, 'details', `${id}_details.json`))
     const request = deviceStore.getState().isConnectedToNetwork ? fetchFile() : undefined
     const earlyResult = request && (await withTimeout(request, OFFLINE_FALLBACK_MS))
-    // The downloaded copy is used if the details don't load in time, or if the catalogue no longer has the title. The
-    // code that reads the copy may have to be loaded from the network, so it has a timeout, too.
+    // The downloaded copy is used if the details don't load in time or can't be loaded. The code that reads the copy
+    // may have to be loaded from the network, so it has a timeout, too.
     const stored =
       earlyResult?.kind !== 'ok' && (await withTimeout(loadDownloaded(id), OFFLINE_FALLBACK_MS).catch(() => undefined))
     if (stored) return { kind: 'ok', item: this.prepareItem(stored) }

@@ -66,7 +66,7 @@ export class ChannelAdapter extends BaseContentAdapter<'Channels'> {
     this.navigateToPlayer()
   }
 
-  // Plays a past programme: the given one, otherwise the one at the index, otherwise the one on air.
+  // Plays a programme as catch-up TV: the given one, otherwise the one at the index, otherwise the one on air.
   override playCatchup(item: ContentItem, options: CatchupOptions = {}): void {
     const guide = findCurrentChannelProgram(item)
     const programIndex = options.programIndex ?? (options.program ? 0 : Math.max(guide.programIndex, 0))

@@ -47,8 +47,8 @@ export async function refreshStreamAddresses(type: string, title: ContentItem, u
 const prepared = new WeakMap<ContentItem, { entry: string; item: ContentItem }>()
 
 /**
- * Turns the entries of a list into items of a type. Entries that the loaded catalogue lacks are left out, and locks,
- * prices and streams come from the catalogue alone.
+ * Turns the entries of a list into items of a type. Entries that the loaded catalogue lacks are left out, and the
+ * catalogue's locks, prices and streams take precedence over those in the list.
  */
 export function filterContentByBundle(type: string, entries: readonly PlainObject[]): ContentItem[] {
   const adapter = getContentAdapter(type)

@@ -54,8 +54,7 @@ async function fetchEntries(...segments: string[]): Promise<PlainObject[]> {
   return isPlainObject(list) ? recordsOf(list.items) : []
 }
 
-// Episodes and songs are kept even if the catalogue lacks their parent. They are only left out if their parent is
-// hidden from the profile.
+// Episodes and songs are left out if their parent is hidden from the profile, but kept if the catalogue lacks it.
 function prepareMixedItems(entries: PlainObject[], includeSubItems: boolean): ListedItem[] {
   const isVisible = createVisibilityFilter()
   return entries.flatMap(({ contentType, _contentType, ...entry }): ListedItem[] => {
@@ -73,7 +72,8 @@ function prepareMixedItems(entries: PlainObject[], includeSubItems: boolean): Li
   })
 }
 
-// An episode or song is shown only if its parent is visible. If it has no images, it uses those of its parent.
+// Leaves out episodes and songs whose parent is hidden from the profile or missing in the catalogue. Those without
+// images get the ones of their parent.
 async function fetchSubItemList(listType: string, listId: string): Promise<SubItem[]> {
   const list = SUB_ITEM_LISTS.get(listType)
   if (!list || !listId) return []

@@ -35,7 +35,7 @@ export async function fetchListFile(...segments: string[]): Promise<unknown> {
   const cached = cache.get(address)
   if (cached && isFresh(cached)) return cached.json
   const request = dedupe(address, () => load(address))
-  // There is no timeout without a cached list, because the page has nothing else to show.
+  // Without a cached list the caller waits for the request, because the page has nothing else to show.
   return cached ? ((await withTimeout(request, OFFLINE_FALLBACK_MS)) ?? cache.get(address)?.json) : request
 }
 

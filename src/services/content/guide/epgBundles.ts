@@ -299,7 +299,7 @@ const attempts = {
 
 /**
  * For callers that repeat automatically: loads what is missing of today's guide, and tomorrow's before midnight, with
- * growing delays after failures. Returns false while there is no guide for today.
+ * growing delays after failures. Returns whether today's guide is loaded.
  */
 export async function refreshTodaysGuideWhenDue(): Promise<boolean> {
   if (currentLoad) return currentLoad.result

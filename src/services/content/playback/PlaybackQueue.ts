@@ -1,5 +1,5 @@
-// The queue of a player: entries in play order, one of them current. Entries that can't play now, because they aren't
-// downloaded and there is no connection, are skipped; each call checks this again.
+// The queue of a player: entries in play order, one of them current. Entries that can't play now are skipped, such as
+// those that aren't downloaded while there is no connection; each call checks this again.
 
 export type PlaybackQueueEntry<Item = unknown> = {
   id: string

@@ -43,8 +43,8 @@ export function continueWatchingEpisode(
 }
 
 /**
- * Continues a course with the last opened lesson until that is finished. A series already moves on if the last opened
- * episode has no progress.
+ * If any lesson was started, a course continues with the last opened one until that is finished. A series already moves
+ * on if the last opened episode has no progress.
  */
 export function continueWatchingCourse(
   course: Course,

@@ -1,5 +1,5 @@
-// Presses that have to load something before they can play. A later press or a step to another page makes them
-// outdated: after loading, an outdated press must do nothing.
+// Presses that have to load something before they can play. A later press makes them outdated, and usually a step to
+// another page too: an outdated press must do nothing after loading.
 import { isTV } from '../../../base/app/device/platform'
 import { getPerfFlags } from '../../../base/app/performance/performanceFlags'
 import { Navigation } from '../../../base/app/routes/navigation'

@@ -47,7 +47,8 @@ export async function loadPerfRecord(): Promise<PerfRecord> {
 export const savePerfRecord = (record: PerfRecord): Promise<void> => storeJson(PERF_RECORD_KEY, record)
 
 /**
- * Moves the previous session to the history. `crashEvidence` is true if it crashed while the device was in distress.
+ * Moves the previous session to the history. `crashEvidence`: that session has probably crashed, because it ended in
+ * the foreground after the device had been in distress.
  */
 export function finalizePreviousSession(record: PerfRecord): { record: PerfRecord; crashEvidence: boolean } {
   const { currentSession, history } = record

@@ -124,7 +124,8 @@ function reportOf<Kind extends keyof Reports>(kind: Kind, data: Reports[Kind]): 
 }
 
 /**
- * Whether the last report has arrived. Televisions always say that they are connected, so `reachability` isn't enough.
+ * Whether the service has accepted the last report. `reachability` isn't enough, because it only says whether there is
+ * a network.
  */
 let isServiceReachable = true
 

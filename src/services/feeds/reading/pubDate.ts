@@ -1,8 +1,8 @@
 import dayjs from 'dayjs'
 
 /**
- * Abbreviations of time zones that browser engines don't parse. If several regions use one, it means the most populous
- * of them.
+ * Abbreviations of time zones that browser engines don't parse. If several regions use one, only one meaning is
+ * supported: "BST" is British Summer Time.
  */
 const ZONES: Record<string, string> = {
   '-1000': 'HST',

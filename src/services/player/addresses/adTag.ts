@@ -61,8 +61,8 @@ const typeCode = (type: string) =>
   type === 'CatchupTV' ? 'c' : hasContentAdapter(type) ? getContentAdapter(type).uiConfig.castoolaAdType : 'o'
 
 /**
- * Returns the URL that requests the ads before a title, or an empty string if none is due. Channels and cameras need
- * `start` and `end`, all other types `duration`.
+ * Returns the URL that requests the ads before a title, or an empty string if none is due. The `type` in the operator's
+ * ad settings, not that of the title, decides whether the URL contains `start` and `end` or the `duration`.
  */
 export function getCatoolaVast(
   id: string,

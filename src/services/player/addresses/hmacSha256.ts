@@ -1,4 +1,5 @@
-// HMAC-SHA256 in JavaScript. Televisions don't offer the browser's own, as their pages are no secure context.
+// HMAC-SHA256 in JavaScript. Browsers offer their own only in a secure context, but a television may load the
+// application over HTTP.
 import { hmac } from '@noble/hashes/hmac.js'
 import { sha256 } from '@noble/hashes/sha2.js'
 import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js'

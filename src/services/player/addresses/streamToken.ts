@@ -30,8 +30,8 @@ async function signFolder({ url, key, ip, expiry }: Signing): Promise<string> {
 }
 
 /**
- * The first scheme that an item's `security` names is used. A CDN with another token format needs its own `sign`
- * function here.
+ * The first scheme that an item's `security` names is used, unless it also names `akamai_token_v3`. A CDN with another
+ * token format needs its own `sign` function here.
  */
 const SCHEMES = [
   { flag: 'akamai_token', keyName: 'ak', sign: signFolder },

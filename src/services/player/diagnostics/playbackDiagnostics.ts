@@ -1,4 +1,4 @@
-// Logs a player's state to the console, twice a second and at each event. It must not change anything in the player.
+// Logs a player's state to the console, twice a second and with most events. It must not change anything in the player.
 import { awakeTimeMs } from '../../../base/app/clocks/deviceClock'
 import type { PlayerEngine } from '../engine/engineAdapter'
 import type { MediaCore } from '../media/MediaCore'

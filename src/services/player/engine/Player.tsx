@@ -1,4 +1,4 @@
-// The component with which every page plays a stream.
+// Plays a video stream, by default with the engine that the descriptor names.
 import { appStore } from '../../../base/app/stores/appStore'
 import type { PlayerEngine } from './engineAdapter'
 import type { PlayerProps } from './playerProps'

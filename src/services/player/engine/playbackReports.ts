@@ -18,8 +18,8 @@ import { type TrackedPlayer, trackWatchTime } from './watchTime'
 const SAVE_INTERVAL_SECONDS = 10
 
 /**
- * Reports how long a title really played, ads included, if that was more than `minSeconds`: when the returned function
- * is called or the page closes. If a title plays again after its end, that is another viewing.
+ * Reports how long a title really played, ads included, if that was more than `minSeconds`: at its end, when the page
+ * closes or when the returned function is called. If a title plays again after its end, that is another viewing.
  */
 export function reportWatchTime(
   handle: TrackedPlayer & Pick<PlayerHandle, 'duration'>,

@@ -1,5 +1,4 @@
-// The interface through which everything outside the engines controls playback. Positions and durations are in seconds,
-// also in events.
+// The interface through which pages control playback. Positions and durations are in seconds, also in events.
 import type { CastingStatus } from '../../../base/host/casting'
 import type { MediaEventName, MediaListener, PlayerTrack } from '../media/mediaTypes'
 import type { StreamSource } from './streamSource'
@@ -17,7 +16,10 @@ export interface PlayerHandle {
   /** From 0 to 1. */
   volume: number
   playbackRate: number
-  /** On a channel, in catch-up and in recordings, positions count from the programme's start. */
+  /**
+   * On a channel, in catch-up and in recordings, positions count from the programme's start if the stream carries
+   * dates.
+   */
   currentTime: number
   /** 0 for live streams, and until the duration is known. */
   readonly duration: number

@@ -48,7 +48,7 @@ export class MediaCore {
   readonly element = Object.assign(document.createElement('div'), { className: 'media' })
   readonly video = Object.assign(acquireVideo(), { preload: 'auto' as const })
   readonly events = createMediaEvents()
-  /** Ends the listeners on the video element, which is reused after this core is destroyed. */
+  /** Ends the listeners on the video element, which may be reused after this core is destroyed. */
   private readonly lifetime = new AbortController()
   readonly subtitles = createSubtitles(this.video, this.lifetime.signal)
   readonly text = createTextTracks(
@@ -121,7 +121,7 @@ export class MediaCore {
     return this.adBreak?.video ?? this.video
   }
 
-  /** The end of what the stream offers so far. Undefined for plain files, radio stations and ads. */
+  /** The end of what a live HLS or DASH stream offers so far. Undefined for everything else, and during ads. */
   get availableEnd(): number | undefined {
     return this.adBreak ? undefined : this.streaming?.availableEnd()
   }

@@ -1,5 +1,5 @@
-// Prepares a media core with the streaming library before the viewer plays anything, which halves the time of the first
-// start.
+// Prepares a media core with the streaming library before the viewer plays anything, which makes the first start
+// faster.
 import { MediaCore } from './MediaCore'
 
 let spare: MediaCore | undefined

@@ -170,8 +170,8 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
   }
 
   /**
-   * Retries streaming and resets the choice of quality: each failure rules out another quality, and the library never
-   * requests a failed playlist again.
+   * Retries streaming and resets the choice of quality, because each failure rules out another quality. After a failed
+   * playlist its quality is selected again, so that the library requests that playlist.
    */
   function retryStreaming(error: shaka.util.Error, seconds: number): boolean {
     if (!player.retryStreaming(seconds)) return false

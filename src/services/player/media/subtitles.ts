@@ -32,7 +32,7 @@ export function createSubtitles(video: HTMLVideoElement, signal: AbortSignal) {
   let cues: readonly Cue[] = []
   let timer: ReturnType<typeof setTimeout> | undefined
 
-  // The element emits `timeupdate` only four times a second, so a timer renders the next change on time.
+  // The element may emit `timeupdate` only four times a second, so a timer renders the next change on time.
   function render(): void {
     clearTimeout(timer)
     const now = video.currentTime

@@ -1,5 +1,5 @@
-// Creates and reuses the video elements of films, ads and vertical videos. In Safari an element may only play audio
-// after it was muted or unmuted during a press, so each press unlocks all elements, and spare ones for later.
+// Creates the video elements of all players and ads. In Safari an element may only play audio after it was muted or
+// unmuted during a press, so there each press unlocks all elements and some spare ones, and elements are reused.
 import { capabilities } from '../../../base/host/capabilities'
 
 /**

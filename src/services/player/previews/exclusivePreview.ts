@@ -40,7 +40,7 @@ export function claimPreview(stop: () => void): () => void {
   return release
 }
 
-/** Ends the current preview. Must be called before any other audio starts. */
+/** Ends the current preview, so that other audio can start. */
 export const endPreview = (): void => endCurrent?.()
 
 function onViewerInput(listener: () => void): () => void {

@@ -70,9 +70,8 @@ export async function fetchStreamStatus(title: VideoTitle, hasEnded = false): Pr
 }
 
 /**
- * The HTTP status of a stream. Rejects without a response. A multivariant playlist exists even while the encoder is
- * down, so its first media playlist is checked too.
- * With `hasEnded`, a playlist that is still marked as ended counts as missing.
+ * The HTTP status of a stream. Rejects without a response. With `hasEnded`, a playlist that is still marked as ended
+ * counts as missing.
  */
 export async function fetchSourceStatus(
   { url, type }: Pick<StreamSource, 'url' | 'type'>,
@@ -95,6 +94,7 @@ export async function fetchSourceStatus(
     return { status, from: response.url, text }
   }
   const { from, ...response } = await requestStatus(url)
+  // A multivariant playlist exists even while the encoder is down, so its first media playlist is checked too.
   const playlist = /^#EXT-X-STREAM-INF.*\s+^([^#\s]+)/m.exec(response.text)?.[1]
   const { status, text } = playlist ? await requestStatus(new URL(playlist, from).href) : response
   return hasEnded && /^#EXT-X-ENDLIST/m.test(text) ? 404 : status
@@ -103,8 +103,8 @@ export async function fetchSourceStatus(
 const COUNTED_BY_PARTNERS = ['Channels', 'Movies', 'Series', 'Courses']
 
 /**
- * Adds the ad tag to a stream, and the URL parameters with which partners count its viewings. Call this only for a
- * stream that really starts.
+ * Adds the ad tag to a stream, and notifies partners that count its viewings. Call this only for a stream that really
+ * starts.
  */
 export function withAds(stream: StreamSource, { type, item, unit, program, isTrailer }: VideoTitle): StreamSource {
   if (isTrailer || isOnDevice(stream)) return stream

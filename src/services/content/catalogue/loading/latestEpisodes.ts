@@ -1,5 +1,5 @@
-// Loads the newest episode of each series or podcast. A file is cached until the catalogue is refreshed, unless it was
-// empty.
+// Loads the newest unit of each title of a type, such as the newest episode of each podcast. A file is cached until the
+// catalogue is refreshed, unless it was empty.
 import { contentTypeToNavKey, getTypeConfig } from '../../../../base/app/items/contentTypes'
 import { contentStore } from '../../../../base/app/stores/contentStore'
 import { coerce } from '../../../../base/schemas/coerce'
@@ -9,7 +9,7 @@ import { dedupeRequests } from '../../dedupeRequests'
 import { deploymentFileUrl } from '../../deploymentFileUrl'
 import { fetchJsonClassified } from '../../fetchJson'
 
-// The newest episode of each item, by the item's id.
+// The newest unit of each title, by the title's id.
 type LatestMap = ReadonlyMap<string, LatestEntry>
 
 const dedupe = dedupeRequests<LatestMap | null>()

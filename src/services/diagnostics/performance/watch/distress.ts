@@ -10,7 +10,7 @@ import type { PerformanceScorer } from './scorer'
 import { sampleFrameBurst, startWatchdog } from './watchdog'
 
 const SAMPLE_MS = 10_000
-/** With a smaller share of long frames the tier isn't lowered, because the viewer notices nothing. */
+/** With a smaller share of long frames a suspicion doesn't lower the tier, because the viewer notices nothing. */
 const MIN_LONG_FRAME_SHARE = 0.4
 
 let scorer: PerformanceScorer | undefined

@@ -37,7 +37,7 @@ const isSet = (ms: number | null | undefined): ms is number => typeof ms === 'nu
 
 type Timing = { after: number; every: number; atMost: number }
 
-/** Repeats `simulateLoad` until the tier changes. */
+/** Repeats `simulateLoad` until the tier changes, but at most for `atMost` milliseconds. */
 function repeatInTier({ after, every, atMost }: Timing, simulateLoad: () => void): void {
   setTimeout(() => {
     const { tier } = performanceStore.getState()
