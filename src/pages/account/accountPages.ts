@@ -1,5 +1,5 @@
-// The pages for signing in and registering, by route. They load together: most starts need none of them, and a viewer
-// who opens one usually opens the next.
+// The account pages that load together, by route: most starts need none of them, and a viewer who opens one usually
+// opens the next.
 import { ScreenNames } from '../../base/app/routes/screenNames'
 import type { ScreenComponent } from '../../base/app/routes/screenRegistry'
 import { Code } from './connect/Code'

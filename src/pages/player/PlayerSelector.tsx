@@ -87,10 +87,7 @@ export function PlayerSelector({ route, type }: { route: Route; type: string }) 
   )
 }
 
-/**
- * The 16:9 video above the controls. The padding sets its height, because the oldest browser engines don't support
- * `aspect-ratio`.
- */
+/** The 16:9 video above the controls. The padding sets its height, because `aspect-ratio` needs Chromium 88. */
 const INLINE_VIDEO_STYLE: CSSProperties = { position: 'relative', flexShrink: 0, width: '100%', paddingTop: '56.25%' }
 
 /**

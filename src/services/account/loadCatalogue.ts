@@ -31,8 +31,8 @@ export async function loadCatalogue(isFullReload = false): Promise<boolean> {
   // Without a product, no catalogue was requested.
   if (!appStore.getState().product) return true
   if (isConnectedToNetwork) recordLoadResult(isComplete === true)
-  // After an incomplete load, or one for another country, the catalogue stays outdated, so that the pages soon load it
-  // again.
+  // An incomplete load, or one for another country, leaves the catalogue as old as it was, so that the pages load it
+  // again once it is outdated.
   if (isComplete && countryIso2 === appStore.getState().countryIso2)
     contentStore.setState({ dataLoadedTimestamp: serviceTimeSeconds() })
   return true

@@ -22,7 +22,10 @@ let failedAt = 0
 let backoffMs = 0
 let stopListening = () => {}
 
-/** Must be called after every load of the guide or the catalogue. `isComplete`: no file was missing. */
+/**
+ * Records a load of the guide or the catalogue, after which the next one may have to wait. `isComplete`: no file was
+ * missing.
+ */
 export function recordLoadResult(isComplete: boolean): void {
   stopListening()
   failures = isComplete ? 0 : failures + 1
@@ -36,13 +39,13 @@ export function recordLoadResult(isComplete: boolean): void {
 }
 
 /**
- * Whether files were missing from the last load. They may be missing for good, so the viewer shouldn't wait for them
- * again.
+ * Whether files were missing from the last load, and no connection was restored since. They may be missing for good, so
+ * the viewer shouldn't wait for them again.
  */
 export const wasLoadIncomplete = (): boolean => failures > 0
 
 /**
- * After an incomplete load, the first retry is immediate and later ones are delayed ever longer. A restored connection
- * ends the delay.
+ * After an incomplete load, the first retry is immediate and later ones get backoff. A restored connection ends the
+ * delay.
  */
 export const isBackingOff = (): boolean => elapsedTimeMs() - failedAt < backoffMs

@@ -37,7 +37,7 @@ export function signOut(): void {
   if (enable_nested) forgetService()
 }
 
-/** Other people may use the same browser. On other devices, the sign-in form keeps the password. */
+/** Other people may use the same browser. The operator can turn this off with `enable_delete_userdata: false`. */
 export function forgetPasswordInBrowser(): void {
   const { enable_delete_userdata } = appStore.getState().application.settings ?? {}
   if (isWeb() && enable_delete_userdata !== false) forgetPassword()
@@ -61,7 +61,7 @@ export function routeAfterSignOut(): { name: string; params?: { autoLogin: false
   return { name: ScreenNames.Login, params: { autoLogin: false } }
 }
 
-/** Removes the account's data from memory and storage. */
+/** Removes the account's data from memory and storage, except for its credentials, downloads and pending changes. */
 export function clearAccount(account?: string): void {
   // Must come first: the player saves its position in the profile.
   audioPlayer.destroyPlayer()

@@ -35,8 +35,8 @@ export function signOutAndRemoveDevice(reason = ''): void {
 }
 
 /**
- * Signs out after another device has revoked this one, and deletes the stored credentials. Only the password readmits
- * the device.
+ * Signs out after another device has revoked this one. A customer's credentials are deleted, so that only the password
+ * readmits the device.
  */
 export function signOutRevokedDevice(): void {
   signOutAndRemoveDevice(getTranslation('error_removed'))

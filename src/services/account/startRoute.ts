@@ -62,7 +62,7 @@ function chooseLanguage(name: string, code: string): void {
   Reporting.sendReport('action', { actionType: ActionType.SELECT_LANGUAGE })
 }
 
-/** The viewer has to choose a language again. */
+/** Also turns off the automatic sign-in. */
 export function forgetLanguage(): void {
   appStore.setState({ selectedLanguage: '', selectedLanguageCode: '' })
   authStore.setState({ autoLogin: false })

@@ -28,7 +28,7 @@ export function UdpLoginRequest() {
     ignoredUntil.current = elapsedTimeMs() + IGNORE_MS
     setRequest(newRequest)
   })
-  // Listens for televisions until another page first covers this one, because that page has its own listener.
+  // Stops listening when another page first covers this one: that page may listen too, and would open a second dialog.
   const isCovered = useIsCovered()
   const [isListening, setListening] = useState(true)
   if (isCovered && isListening) setListening(false)

@@ -5,9 +5,7 @@ import { useGlobalStyles } from '../../../kit/styles/globalStyles'
 import { resetNavigationTo } from '../../../services/account/startRoute'
 import { forgotFlowStore } from './forgotFlowStore'
 
-/**
- * Says that the code is no longer valid, and leads back to the request for a new one. `reason` is a translated text.
- */
+/** Shows why the reset has failed, and leads back to the request for a new code. `reason` is a translated text. */
 export function StartAgainModal({ testID, reason }: { testID: string; reason: string }) {
   const { getModal } = useGlobalStyles()
   const modalId = useAppStore(state => state.application.theme?.modals?.exit)

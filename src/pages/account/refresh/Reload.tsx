@@ -16,8 +16,8 @@ import { isCatalogueOld } from '../../../services/account/refreshDue'
 const RETRY_MS = 15_000
 
 /**
- * Refreshes outdated guides and catalogues. Each time a page comes to the front, a new instance of this component is
- * mounted.
+ * Refreshes outdated guides and catalogues. While a refresh is due, each page that comes to the front mounts a new
+ * instance.
  */
 export function Reload() {
   const translate = useTranslation()

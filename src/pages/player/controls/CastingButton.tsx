@@ -8,7 +8,7 @@ import { ActionType } from '../../../services/diagnostics/reports/reportTypes'
 import type { PlayerHandle } from '../../../services/player/engine/playerHandle'
 import { castingIcon } from './castingIcon'
 
-/** Whether players show a cast button. A press may still find no receiver. */
+/** Whether players on this device can have a cast button. A press may still find no receiver. */
 export const hasCastingButton = (): boolean => !isTV() && !isPWA()
 export const useCastingStatus = () => useSyncExternalStore(casting.onChange, casting.status)
 
@@ -19,7 +19,7 @@ export function toggleCasting(handle: PlayerHandle | null): void {
   }
   const isAirplay = handle?.isAirplayAvailable()
   Reporting.sendReport('action', { actionType: isAirplay ? ActionType.PLAYER_AIRPLAY : ActionType.PLAYER_CHROMECAST })
-  // In full screen a browser can't show its list of receivers.
+  // In full screen, the page might cover the browser's list of receivers.
   if (handle && isWeb()) handle.presentationMode = 'inline'
   if (isAirplay) handle?.startAirplay()
   else handle?.startChromecast()

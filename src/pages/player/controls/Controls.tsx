@@ -34,7 +34,7 @@ export function Controls(props: Props) {
   const hasPanel = session.store(state => state.panel !== undefined)
   const title = session.store(state => state.title?.item.name)
   const adsPlaying = usePlayerStore(state => state.adsPlaying)
-  // During an ad, browsers and web-based televisions always show its two buttons, Back and Play.
+  // In browsers and on web-based televisions, an ad's two buttons, Back and Play, don't hide automatically.
   const isWebAd = adsPlaying && isWebBased()
   const wantsControls = usePlayerStore(state => state.showControls) || isWebAd
   const isShown = wantsControls && !hasPanel && !isVideoOnly

@@ -6,7 +6,7 @@ import type { VideoTitle } from '../../../services/player/titles/videoTitle'
 import { PlayerText } from '../PlayerText'
 import { titleTexts } from './titleTexts'
 
-/** The name of the title and, smaller, that of its series, course or channel, in one line. */
+/** One line with the title's name and, smaller, what it belongs to, such as a series or a channel. */
 export function TitleLine({ title, styling }: { title: VideoTitle; styling: PlayerDescriptor }) {
   const { above, name } = titleTexts(
     title,

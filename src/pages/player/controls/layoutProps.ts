@@ -12,7 +12,7 @@ export type PlayerLayoutProps = {
   isPlaylist: boolean
   isFullScreen: boolean
   styling: PlayerDescriptor
-  /** Absent when the player found nothing to play. */
+  /** Absent until the player has found a title to play. */
   title: VideoTitle | undefined
   playerHandle: RefObject<PlayerHandle | null>
   paused: boolean
@@ -37,7 +37,7 @@ export type PlayerLayoutProps = {
   /** Absent if there is no previous or next title. */
   onPrevious?: () => void
   onNext?: () => void
-  /** Opens the list of episodes, lessons or shorts. */
+  /** Opens the list of episodes, lessons or shorts, or the viewer's playlist. */
   showList(): void
   showChannels(): void
   /** Called for what the viewer chooses in the programme strip. */

@@ -28,7 +28,7 @@ export type ControlButtonKey =
   'back' | 'hide' | 'previous' | 'rewind' | 'playpause' | 'next' | 'forward' | 'favorite' | 'casting' | 'download'
 export type TrailingButtonKey = 'purchase' | 'unlock' | 'list' | 'settings' | 'fullscreen'
 
-/** Whether the player shows the programme guide, and its list button opens the list of channels. */
+/** Whether the list button opens the list of channels, and the standard layout has the programme strip. */
 export const hasGuide = (type: string) => type === 'Channels' || type === 'CatchupTV'
 
 /** The types with a download button. The button itself hides where a title can't be downloaded. */

@@ -25,7 +25,7 @@ export function airtimeLine(program: VideoTitle['program'], pattern: string): st
   return span ? [span.start, span.end].map(time => dayjs.unix(time).format(pattern)).join(' - ') : ''
 }
 
-/** `above`: the series, course or channel that the title belongs to. */
+/** `above`: the title's series or course, or a programme's channel and time. Trailers are marked as such there. */
 export function titleTexts({ type, item, unit, child, season, program, isTrailer }: VideoTitle, clock: string) {
   if (isBroadcastType(type)) {
     if (!program) return { above: '', name: channelLine(item), description: '' }

@@ -1,4 +1,4 @@
-// The frame and the round button that all panels over the player share.
+// The frame and the round button of the player's lists and settings.
 import type { IconDefinition } from '@fortawesome/free-solid-svg-icons'
 import { faArrowLeft } from '@fortawesome/free-solid-svg-icons/faArrowLeft'
 import { getFontSize } from '../../../base/app/layout/fontSize'

@@ -1,5 +1,5 @@
-// Shows and hides a player's controls. They hide some seconds after the viewer's last action, unless playback is
-// paused.
+// Shows and hides a player's controls. They hide some seconds after the viewer's last action, unless something keeps
+// them visible, such as a pause.
 import { playerStore } from '../../../base/app/stores/playerStore'
 import { createAutoHideTimer } from '../../../services/player/controlsAutoHide'
 

@@ -114,7 +114,7 @@ export function createRemoteKeys(session: Session) {
     if (action === 'down') restartSleepTimer(session)
     // The first key only dismisses the prompt.
     if (showsSleepPrompt) return
-    // While the next episode is offered, only the play keys have a function: they resume the paused episode.
+    // While the next episode is offered, the play keys only resume the paused one.
     if (prepareNextEpisode && isPaused && action === 'down' && /^(play|playPause|space)$/.test(key)) playVideo(session)
     const isAsking = panel === 'parental' || panel === 'payPerView' || panel === 'upsell' || prepareNextEpisode
     if (isAsking || uiStore.getState().showProgramDetails || action === 'up' || key === 'back' || key === 'menu') return

@@ -26,7 +26,7 @@ type SessionState = {
   /** The gate that stopped the start. */
   gate?: Gate
   stream?: StreamSource
-  /** The first frame of the current title is visible. */
+  /** Playback has begun, with the title or an ad before it, or waits for a press of Play. */
   isPlayerReady: boolean
   /** Playback has stalled because the engine is buffering. */
   loading: boolean
@@ -53,8 +53,8 @@ type SessionState = {
 }
 
 /**
- * A title that is being watched: from its opening until another title replaces it or the player closes. Failures,
- * retries and a page that covers the player meanwhile change nothing about that.
+ * A title that is being watched, through all retries and while another page covers the player. `startPlayer` begins a
+ * new one.
  */
 type Viewing = {
   /** The viewer wants the title from its beginning. That also holds for a retry, unless something has already played. */
@@ -65,8 +65,8 @@ type Viewing = {
    */
   restoreNavState?: () => void
   /**
-   * What has passed its gates: the start of a programme, or `true` for any other title. It may play to its end, even if
-   * its rental expires meanwhile.
+   * What has passed its gates: a programme, by its start, or with `true` a title that isn't live. It may play to its
+   * end, even if its rental expires meanwhile.
    */
   admitted?: EpgProgram['s'] | boolean
   hasPlayed?: boolean
@@ -74,7 +74,7 @@ type Viewing = {
   /** The ad tag, which is created only once. `null` when no ad is due any more: one was shown, or the title has played. */
   vast?: string | null
   savedPosition?: number
-  /** The number of failures in a row. It is reset once the title has played for some seconds. */
+  /** The number of failed attempts in a row, without some seconds of playback between them. */
   failures: number
   /** Ends the measurement of the watch time, and sends its report. */
   endReport?: () => void

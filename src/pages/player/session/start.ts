@@ -333,10 +333,7 @@ function startPosition(session: Session, title: VideoTitle): number | undefined 
   return resumePosition(storedProgressOf(title)) || session.viewing.savedPosition || 0
 }
 
-/**
- * Updates the title when the channel's next programme begins. The stream continues, unless the gate changes or the
- * playlist has grown too long.
- */
+/** Updates the title when the channel's next programme begins, if possible without interrupting the stream. */
 function scheduleNextProgram(session: Session, { program }: VideoTitle): void {
   const { playback } = session
   const span = programSpanOf(program)
@@ -350,7 +347,7 @@ function scheduleNextProgram(session: Session, { program }: VideoTitle): void {
 
   async function onProgramEnd(): Promise<void> {
     const shown = span && mayBeBehind(session) ? span.start + positionOf(session) : undefined
-    // The last second counts as watched, because the viewer can't seek closer to the end.
+    // The last second counts as watched, because seeking stops shortly before the end.
     if (span && shown && span.end - shown > 1) return session.timer('program', BEHIND_CHECK_MS, onProgramEnd)
     await refreshTodaysGuideWhenDue()
     showNextProgram(span && shown && Math.max(shown, span.end))
@@ -387,7 +384,7 @@ function scheduleNextProgram(session: Session, { program }: VideoTitle): void {
   }
 }
 
-/** Called every minute, and when the device wakes up. */
+/** Called once a minute while the application is visible, and when it becomes visible again. */
 export function onMinuteTick(session: Session): void {
   // The viewer may open the guide while a title plays past midnight.
   void refreshTodaysGuideWhenDue()

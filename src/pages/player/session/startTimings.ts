@@ -1,7 +1,7 @@
 // For developers: how long each step of a start took, from the timestamps that the steps emit on the event bus.
 import { Event, type StartStep } from '../../../base/app/event'
 
-/** Milliseconds since the epoch. A step that wasn't needed has none. */
+/** Milliseconds, by `awakeTimeMs`. A step that wasn't needed has none. */
 type Marks = Partial<Record<StartStep, number>>
 
 /** Milliseconds; `from` counts from the start. */

@@ -29,7 +29,7 @@ export function leavePlayer(session: Session): void {
 
 /**
  * Handles the back key: hides the controls, or leaves the player if they are hidden or have to stay. On a channel they
- * can always be hidden, because the arrow keys then zap.
+ * may also be hidden after an error, because the arrow keys then zap.
  */
 export function onBackKey(session: Session): void {
   const { isPlayerReady, error, prepareNextEpisode } = session.store.getState()
@@ -74,7 +74,7 @@ export function switchTitle(session: Session, choose: () => void): void {
   else void startPlayer(session)
 }
 
-/** Switches to a title that starts automatically. An open panel stays open, unless the new title opens one itself. */
+/** An open panel stays open, unless the new title opens one itself. */
 export function switchTitleBehindPanel(session: Session, choose: () => void): void {
   const { panel, panelOpener } = session.store.getState()
   switchTitle(session, choose)

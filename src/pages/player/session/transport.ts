@@ -42,7 +42,7 @@ export function playVideo(session: Session): void {
   }
 }
 
-/** Pauses playback and shows the controls, which stay visible until it resumes. */
+/** Pauses playback and shows the controls, which don't hide automatically until it resumes. */
 export function pauseVideo(session: Session): void {
   session.timer('resume')
   playerStore.setState({ pausedIntentionally: true })

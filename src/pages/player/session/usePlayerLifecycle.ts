@@ -125,7 +125,10 @@ export function onConnectionChange(session: Session, isConnected: boolean): void
   if (canRestart || (!isConnected && copy && copy.url !== stream?.url)) restartPlayer(session)
 }
 
-/** A channel restarts live if the viewer was away for this long, and the programme has been over for this long. */
+/**
+ * A channel restarts live if the viewer was away for this long and, where it can be paused, the programme has been over
+ * for this long.
+ */
 const STALE_AFTER_MS = 3600_000
 /** When the application went to the background, by `elapsedTimeMs`. */
 let hiddenAt = 0

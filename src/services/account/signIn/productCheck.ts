@@ -47,7 +47,9 @@ export async function refreshProduct(user: AccountUser, isCurrent: IsCurrent): P
   return product
 }
 
-/** `isRemembered`: this device already had the account. Rejects if a file can't be read. */
+/**
+ * `isRemembered`: this device already had the account. Rejects if the product or the account's document can't be read.
+ */
 export async function getProduct(
   user: AccountUser,
   ipAddress: string,

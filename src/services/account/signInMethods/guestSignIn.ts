@@ -22,10 +22,7 @@ function autoSignInAccount(): RememberedAccount | undefined {
 const withoutPasswordError = (result: SignInResult): SignInResult =>
   !result.success && result.code === 'error_credentials' ? refusal('error_auth_unknown') : result
 
-/**
- * Signs in the stored account. If there is none or it is refused, a guest is registered, except where accounts are
- * sold: a refused customer may only have to renew the subscription.
- */
+/** Signs in the stored account. If there is none or it is refused, a guest may be registered instead. */
 export async function signInAsGuest(): Promise<SignInResult> {
   const storedAccount = autoSignInAccount()
   let refused: SignInResult = refusal('error_auth_unknown')
@@ -36,6 +33,7 @@ export async function signInAsGuest(): Promise<SignInResult> {
     if (!isCustomer) refused = withoutPasswordError(result)
     // The customer's product may not be ready yet, and a guest would overwrite the stored credentials.
     if (isCustomer && result.code === 'error_product') return result
+    // Where accounts are sold, the customer may only have to renew the subscription.
     if (isCustomer && appStore.getState().application.settings?.enable_upsell === true) {
       authStore.setState({ autoLogin: false })
       return result

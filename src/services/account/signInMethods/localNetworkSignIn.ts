@@ -50,7 +50,7 @@ function isOwnService(appId: string): boolean {
   return !appId || appId === branding?.appid || Boolean(settings?.nested_apps?.some(({ appid }) => appid === appId))
 }
 
-/** Repeats the request until the first phone responds. Returns the function that stops it. */
+/** Repeats the request until a phone responds, for ten minutes at most. Returns the function that stops it. */
 export function requestAccountFromPhones(onAccount: (data: SignInData) => void): () => void {
   const network = localNetwork()
   if (!network) return () => {}

@@ -6,7 +6,6 @@ import { readResponse, reportsFailureOnly, type ServiceResponse } from '../../..
 import { asText } from '../../../base/schemas/values'
 import { getFromAppApi } from '../signIn/accountRequests'
 
-/** The delay after each poll, successful or not. */
 export const POLL_DELAY_MS = 3000
 /** After this time a code counts as expired: the service doesn't say when it expires. */
 const CODE_LIFE_MS = 15 * 60_000

@@ -10,7 +10,7 @@ import { instanceQuery, postToAppApi, serviceQuery } from '../signIn/accountRequ
 /** The contact data that the webshop's cart requires of a new customer. */
 export type CustomerRules = { needsEmail: boolean; needsPhone: boolean }
 
-/** Undefined while no webshop cart is loaded. */
+/** Undefined until a cart with rules for new customers is loaded. */
 export function customerRules({ customer }: PlainObject): CustomerRules | undefined {
   if (!isPlainObject(customer)) return undefined
   return { needsEmail: customer.mandatory_email === true, needsPhone: customer.mandatory_phone === true }
@@ -69,7 +69,7 @@ export function registerAccount({ email, mobile, firstname, lastname, password }
   const account = {
     cart_id: application.settings?.register_cart?.id,
     email,
-    // The service requires a phone number for every account.
+    // The service requires a phone number, which the form may not ask for.
     mobile: mobile || getGlobals().PlaceholderMobile,
     firstname,
     lastname,
@@ -88,6 +88,7 @@ export function registerGuest({ userId, pass }: { userId: string; pass: string }
 export function requestSignUp(email: string, mobile: string, code: string): Promise<ServiceResponse> {
   const { webshop_id: cart_id } = appStore.getState().application.settings ?? {}
   const request = postToAppApi(`/getstarted?${instanceQuery()}`, { cart_id, email, mobile, code })
-  // Any JSON object means success unless it reports a failure: the viewer must not wait for a link that wasn't sent.
+  // A JSON object means success unless it or its status reports a failure: the viewer must not wait for a link that
+  // wasn't sent.
   return readResponse(request, ({ success, error }, isOk) => !(success === false || error) && (isOk || undefined))
 }

@@ -15,7 +15,7 @@ export type NeighbourCard = {
   suffix: '' | '_channel' | '_cam' | '_episode' | '_short' | '_lesson'
   image?: string
   imageType: string
-  /** The number of a channel or camera. Other titles have none on their card. */
+  /** The number of a channel or camera. An episode's number is part of `title`. */
   number?: string
   title: string
   titleLines: number
