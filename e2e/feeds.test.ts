@@ -261,7 +261,6 @@ test.describe('on a phone', () => {
     await scrollTo(0)
     await expect(bar).toBeHidden()
     await currentPage(page).getByRole('button', { name: 'Back', exact: true }).tap()
-    await page.getByText('Keep listening', { exact: true }).tap()
     await expectRoute(page, 'Feed')
     await picture('feed-podcast-phone')
 

@@ -65,7 +65,8 @@ async function openSignIn(request: DemoRequest): Promise<DemoResponse> {
   )
 }
 
-// All builds return to this URL. Each has stored its own path in the session (see `STORE_BUILD_PATH` in application.ts).
+// All builds return to this URL. Each has stored its own path in the session (see `STORE_BUILD_PATH` in
+// application.ts).
 const redirectToBuild = () =>
   page(
     'Velqora',

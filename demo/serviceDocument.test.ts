@@ -1,0 +1,111 @@
+// Sends each request in docs/service.md to the demo operator, and compares the response with the one in that page.
+import { mkdtempSync, readFileSync, rmSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import dayjs from 'dayjs'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import type * as z from 'zod/mini'
+import { CONTENT_TYPE_CONFIG } from '../src/base/app/items/contentTypes'
+import { AccountUserSchema } from '../src/base/schemas/account'
+import { coerce } from '../src/base/schemas/coerce'
+import { MoviesSchema } from '../src/base/schemas/items/video'
+import { AppDescriptorSchema } from '../src/base/schemas/descriptor'
+import { EpgDataSchema, ProgramSchema } from '../src/base/schemas/epg'
+import { LatestResponseSchema } from '../src/base/schemas/latest'
+import { describeFaults } from '../src/base/schemas/parse'
+import { isPlainObject } from '../src/base/schemas/values'
+import { createDemoServer, type DemoServer } from './server'
+
+const page = readFileSync(new URL('../docs/service.md', import.meta.url), 'utf8')
+
+type Example = { method: string; address: string; body?: string; response?: unknown }
+
+const requestIn = (text: string): Omit<Example, 'response'> => {
+  const [, method = '', address = '', body] = /^(GET|POST) (\S+)\s*(\{.*\})?/s.exec(text) ?? []
+  return { method, address, body }
+}
+
+// Requests are in blocks, each with its response in the next block, and in the first column of tables.
+const blocks = [...page.matchAll(/^```http\n(.+?)^```(?:\n\n```json\n(.+?)^```)?/gms)].flatMap(([, text = '', json]) =>
+  text
+    .trim()
+    .split(/\n(?=GET|POST)/)
+    .map(request => ({ ...requestIn(request), response: json && JSON.parse(json) })),
+)
+const rows = [...page.matchAll(/^\| `((?:GET|POST) \S+)`(?: `(.+?)`)? +\| (?:`([[{].+?)`)?/gm)].map(
+  ([, request, body = '', json]) => ({ ...requestIn(`${request} ${body}`), response: json && JSON.parse(json) }),
+)
+const examples: Example[] = [...blocks, ...rows]
+
+const dataFolder = mkdtempSync(join(tmpdir(), 'service-'))
+let operator: DemoServer
+let origin: string
+let pairingCode: string
+
+beforeAll(async () => {
+  operator = createDemoServer({ dataFolder })
+  ;({ address: origin } = await operator.listen(0))
+  pairingCode = (await (await fetch(`${origin}/api/v1/auth/code`)).json()).code
+})
+afterAll(async () => {
+  await operator.close()
+  rmSync(dataFolder, { recursive: true })
+})
+
+const FOLDERS: Record<string, string> = { contentCdn: 'content', storageCdn: 'storage', resizerBase: 'resizer' }
+
+const withCurrentValues = (text: string) =>
+  text
+    .replace(/<(\w+)>/, (_, name) => `${origin}/${FOLDERS[name] ?? 'api/v1'}`)
+    .replace('05-3-2026', dayjs().format('DD-M-YYYY'))
+    .replace('K7P2QX', pairingCode)
+
+/** Lists what a response lacks. Texts may differ, and so may times. */
+function differences(example: unknown, actual: unknown, path = 'response'): string[] {
+  if (Array.isArray(example)) {
+    if (!Array.isArray(actual)) return [`${path} is no list`]
+    return example.flatMap((member, index) => {
+      const attempts = actual.map(other => differences(member, other, `${path}[${index}]`))
+      return attempts.some(({ length }) => length === 0) ? [] : (attempts[0] ?? [`${path} is empty`])
+    })
+  }
+  if (isPlainObject(example)) {
+    if (!isPlainObject(actual)) return [`${path} is no record`]
+    return Object.entries(example).flatMap(([key, value]) => differences(value, actual[key], `${path}.${key}`))
+  }
+  const isSame = typeof example === 'string' || Number(example) > 1e9 ? typeof example === typeof actual : example === actual
+  return isSame ? [] : [`${path} is ${JSON.stringify(actual)}`]
+}
+
+test.each(examples)('the response to $method $address is as described', async ({ method, address, body, response }) => {
+  const actual = await fetch(withCurrentValues(address), { method, body: body && withCurrentValues(body) })
+  expect(actual.status).toBeLessThan(300)
+  if (response) expect(differences(response, await actual.json())).toEqual([])
+})
+
+/** What the schema says about the fields that a record has. Others may be missing in an example. */
+function expectValid(schema: z.core.$ZodType, record: unknown): void {
+  const { error } = (schema as z.ZodMiniType).safeParse(record)
+  expect(describeFaults(error ?? { issues: [] }).filter(fault => fault.endsWith('is unknown'))).toEqual([])
+  expect(coerce(schema, record)).toEqual(record)
+}
+
+test.each<[string, z.core.$ZodType, (response: any) => unknown]>([
+  ['/app.json', AppDescriptorSchema, response => response],
+  ['/auth/login', AccountUserSchema, ({ user }) => user],
+  ['/mo1_bundle_v3.json', MoviesSchema, ({ data }) => data[0].categories[0].movies[0]],
+  ['/m1_details.json', MoviesSchema, response => response],
+  ['/li1_05', EpgDataSchema, ([channel]) => channel],
+  ['/ch1_05', ProgramSchema, ([program]) => program],
+  ['/latest.json', LatestResponseSchema, response => response],
+])('the example for %s has no invalid field', (path, schema, recordIn) => {
+  const example = examples.find(({ address }) => address.includes(path))
+  expectValid(schema, recordIn(example?.response))
+})
+
+test('the folder of each menu is right', () => {
+  const described = [...page.matchAll(/`([A-Z]\w+)` *\| `([a-z]+)`/g)].map(([, menu, folder]) => [menu, folder])
+  const { Recordings: _, ...types } = CONTENT_TYPE_CONFIG
+  const expected = Object.values(types).map(({ listRoute, contentKey }) => [listRoute, contentKey])
+  expect(described.sort()).toEqual(expected.sort())
+})
