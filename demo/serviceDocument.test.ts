@@ -8,9 +8,9 @@ import type * as z from 'zod/mini'
 import { CONTENT_TYPE_CONFIG } from '../src/base/app/items/contentTypes'
 import { AccountUserSchema } from '../src/base/schemas/account'
 import { coerce } from '../src/base/schemas/coerce'
-import { MoviesSchema } from '../src/base/schemas/items/video'
 import { AppDescriptorSchema } from '../src/base/schemas/descriptor'
 import { EpgDataSchema, ProgramSchema } from '../src/base/schemas/epg'
+import { MoviesSchema } from '../src/base/schemas/items/video'
 import { LatestResponseSchema } from '../src/base/schemas/latest'
 import { describeFaults } from '../src/base/schemas/parse'
 import { isPlainObject } from '../src/base/schemas/values'
@@ -52,7 +52,12 @@ afterAll(async () => {
   rmSync(dataFolder, { recursive: true })
 })
 
-const FOLDERS: Record<string, string> = { contentCdn: 'content', storageCdn: 'storage', resizerBase: 'resizer' }
+const FOLDERS: Record<string, string> = {
+  contentCdn: 'content',
+  storageCdn: 'storage',
+  resizerBase: 'resizer',
+  apiUrl: 'idp',
+}
 
 const withCurrentValues = (text: string) =>
   text
@@ -73,7 +78,8 @@ function differences(example: unknown, actual: unknown, path = 'response'): stri
     if (!isPlainObject(actual)) return [`${path} is no record`]
     return Object.entries(example).flatMap(([key, value]) => differences(value, actual[key], `${path}.${key}`))
   }
-  const isSame = typeof example === 'string' || Number(example) > 1e9 ? typeof example === typeof actual : example === actual
+  const isSame =
+    typeof example === 'string' || Number(example) > 1e9 ? typeof example === typeof actual : example === actual
   return isSame ? [] : [`${path} is ${JSON.stringify(actual)}`]
 }
 
@@ -90,17 +96,20 @@ function expectValid(schema: z.core.$ZodType, record: unknown): void {
   expect(coerce(schema, record)).toEqual(record)
 }
 
-test.each<[string, z.core.$ZodType, (response: any) => unknown]>([
-  ['/app.json', AppDescriptorSchema, response => response],
-  ['/auth/login', AccountUserSchema, ({ user }) => user],
-  ['/mo1_bundle_v3.json', MoviesSchema, ({ data }) => data[0].categories[0].movies[0]],
-  ['/m1_details.json', MoviesSchema, response => response],
-  ['/li1_05', EpgDataSchema, ([channel]) => channel],
-  ['/ch1_05', ProgramSchema, ([program]) => program],
-  ['/latest.json', LatestResponseSchema, response => response],
-])('the example for %s has no invalid field', (path, schema, recordIn) => {
-  const example = examples.find(({ address }) => address.includes(path))
-  expectValid(schema, recordIn(example?.response))
+const valueAt = (record: unknown, path: string) =>
+  path.split('.').reduce((value, key) => (key ? (value as Record<string, unknown>)[key] : value), record)
+
+test.each([
+  ['/app.json', '', AppDescriptorSchema],
+  ['/auth/login', 'user', AccountUserSchema],
+  ['/mo1_bundle_v3.json', 'data.0.categories.0.movies.0', MoviesSchema],
+  ['/m1_details.json', '', MoviesSchema],
+  ['/li1_05', '0', EpgDataSchema],
+  ['/ch1_05', '0', ProgramSchema],
+  ['/latest.json', '', LatestResponseSchema],
+])('the example for %s has no invalid field', (address, path, schema) => {
+  const example = examples.find(example => example.address.includes(address))
+  expectValid(schema, valueAt(example?.response, path))
 })
 
 test('the folder of each menu is right', () => {

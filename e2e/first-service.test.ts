@@ -1,5 +1,5 @@
-// Follows docs/first-service.md as a reader would: creates its files, runs its commands, and looks for what it says that
-// one sees.
+// Follows docs/first-service.md as a reader would: creates its files, runs its commands, and looks for what it says
+// that one sees.
 import { type ChildProcess, execFileSync, spawn } from 'node:child_process'
 import { mkdirSync, mkdtempSync, readFileSync, rmSync, symlinkSync, writeFileSync } from 'node:fs'
 import { createServer } from 'node:http'
@@ -71,7 +71,9 @@ test('a reader of docs/first-service.md gets from an empty folder to a film that
     },
     async () => {
       await page.reload()
+      const poster = page.waitForResponse(/coast\.svg/)
       await page.getByText('TV User').click()
+      expect((await poster).ok()).toBe(true)
     },
     async () => {
       await page.getByRole('button', { name: 'The Coast' }).click()
