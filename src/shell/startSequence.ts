@@ -2,6 +2,7 @@
 
 import { awakeTimeMs } from '../base/app/clocks/deviceClock'
 import { backoffDelay } from '../base/app/clocks/jitter'
+import { profileStorageFault } from '../base/app/deployment/configFaults'
 import { IS_DEBUGABLE } from '../base/app/deployment/debugSwitches'
 import { isApple, isTV, isWebBased } from '../base/app/device/platform'
 import { createBackoff } from '../base/app/requests/backoff'
@@ -32,7 +33,10 @@ const TEXTS_TIMEOUT_MS = 12_000
 
 export async function loadApp(startedOffline: boolean, show: (state: StartState) => void): Promise<void> {
   if (IS_DEBUGABLE) await applyTesterOverrides()
-  const { settings, theme, branding } = appStore.getState().application
+  const { application } = appStore.getState()
+  const { settings, theme, branding } = application
+  const storageFault = profileStorageFault(application)
+  if (storageFault) console.warn(storageFault)
   const { isConnectedToNetwork: wasOnline } = deviceStore.getState()
   if (!isTV()) keepAwake(true)
   recordFormFactor()

@@ -1,4 +1,5 @@
 import { useState } from 'react'
+import { profileStorageFault } from '../../../base/app/deployment/configFaults'
 import { s } from '../../../base/app/layout/sizes'
 import { deviceFormFactors, navigatorKeyFor, navigatorTypesFor } from '../../../base/app/routes/navigatorTypes'
 import { useAwaitWhileOpen } from '../../../base/app/routes/useAwaitWhileOpen'
@@ -37,7 +38,7 @@ export function DebugWindow({ onPair, onClose }: { onPair: () => void; onClose: 
 
   return (
     <DialogFrame testID="debug_window" width={560} onClose={onClose}>
-      <DialogStep titleKey="debug_window">
+      <DialogStep titleKey="debug_window" subtitle={profileStorageFault(saved)}>
         <DialogRows>
           <View style={{ gap: s(12), padding: s(4) }}>
             {navigatorKey && (
