@@ -9,8 +9,8 @@ import type { UserDevice } from '../../base/schemas/profiles'
 
 const ACTIVE_DEVICE_SECONDS = 48 * 3600
 
-export const isActiveDevice = ({ timestamp }: UserDevice, now = serviceTimeSeconds()) =>
-  Number(timestamp) > now - ACTIVE_DEVICE_SECONDS
+export const isActiveDevice = ({ timestamp }: UserDevice) =>
+  Number(timestamp) > serviceTimeSeconds() - ACTIVE_DEVICE_SECONDS
 
 /** Revoked devices stay in the list until they have signed out, but no longer count as signed in. */
 export const withoutRevoked = (devices: readonly UserDevice[]) => devices.filter(({ logout }) => logout !== true)
@@ -31,6 +31,7 @@ export function ownDeviceRecord(): UserDevice {
     city,
     country,
     ipaddress: ipAddress,
+    // Only read by older versions, which may have to write a change that this one has left pending.
     timestamp: serviceTimeSeconds(),
     token: deviceToken,
     logout: false,
@@ -38,11 +39,14 @@ export function ownDeviceRecord(): UserDevice {
 }
 
 /**
- * Adds a device or updates its record; without `seen.logout`, a revoked one stays revoked. Devices that weren't seen
- * for two days are removed, unless they were revoked: they may still have to sign out.
+ * Adds a device that is in use now, or updates its record; without `seen.logout`, a revoked one stays revoked. Devices
+ * that weren't seen for two days are removed, unless they were revoked: they may still have to sign out.
  */
 export function withDevice(devices: UserDevice[], seen: UserDevice): UserDevice[] {
-  const { uuid, timestamp, ipaddress, formfactor, logout } = seen
+  const { uuid, ipaddress, formfactor, logout } = seen
+  // Not the record's own time: the device's clock may have been days ahead when it was created, and by that time all
+  // other devices would be removed.
+  const timestamp = serviceTimeSeconds()
   const updateRecord = (device: UserDevice) => ({
     ...device,
     timestamp,
@@ -53,7 +57,7 @@ export function withDevice(devices: UserDevice[], seen: UserDevice): UserDevice[
   const all = devices.some(device => device.uuid === uuid)
     ? devices.map(device => (device.uuid === uuid ? updateRecord(device) : device))
     : [...devices, updateRecord(seen)]
-  return all.filter(device => device.logout === true || isActiveDevice(device, Number(timestamp)))
+  return all.filter(device => device.logout === true || isActiveDevice(device))
 }
 
 /** Shows the operator which performance tier this device uses. */

@@ -591,24 +591,74 @@ test('an old position whose write has failed is not written with a later change'
   expect(watchings?.movies?.find(({ _id }) => _id === 'm8')).toMatchObject({ progress: { position: 1000 } })
 })
 
-test('a document that was read before the device fell asleep is read again', async () => {
+test.each([
+  ['reading', 'GET', '/profile'],
+  ['signing', 'POST', 'presigned-url-pair'],
+  ['writing', 'PUT', '/profile'],
+])(
+  'a television that slept for a night while %s its documents overwrites nothing, and writes its own changes at once',
+  async (_, method, path) => {
+    const home = await openHousehold()
+    const [tv, phone] = [await home.annasDevice(), await home.annasDevice({ name: 'phone' })]
+    installFakeTimers()
+    home.rule({ path, method, delay: 300, times: 2 })
+    // The signatures have expired when the requests arrive.
+    home.rule({ path: /profile(s_v2|_a1)/, method: 'PUT', status: 403, delay: 300, times: 2 })
+    const countBefore = home.count(method, path)
+    void tv.watch('m8', 100)
+    void tv.changeProfile('b1', { name: 'Benno' })
+    await eventually(() => expect(home.count(method, path)).toBe(countBefore + 2))
+    let wake = () => {}
+    tv.sleep = new Promise(resolve => (wake = resolve))
+    phone.manageFavorite({ item: film('m7') })
+    await Promise.all([phone.drainPendingProfileIntents(), phone.addPurchase('movies', PURCHASE)])
+    phone.switchOff()
+
+    vi.setSystemTime(Date.now() + 8 * 3600_000)
+    wake()
+    await eventually(() => expect(tv.waiting()).toEqual([]))
+    const [{ profiles, payperview }, { favorites, watchings }] = [await home.account(), await home.profile()]
+    expect([profiles?.[1]?.name, payperview]).toMatchObject(['Benno', { movies: [{}, {}, PURCHASE] }])
+    expect([idsOf(favorites?.movies), idsOf(watchings?.movies)?.[0]]).toEqual([[...FAVORITES, 'm7'], 'm8'])
+  },
+)
+
+test('a profile that was used while its deletion waited for a sleeping television stays', async () => {
   const home = await openHousehold()
-  const [tv, phone] = [await home.annasDevice(), await home.annasDevice({ name: 'phone' })]
+  const [tv, phone] = [await home.annasDevice(), await home.startDevice({ name: 'phone' })]
+  await phone.signIn('demo', 'b1')
   installFakeTimers()
+  const rule = { method: 'PUT', status: 403, delay: 300, times: 1 }
+  for (const path of ['profiles_v2', 'profile_b1']) home.rule({ ...rule, path })
+  const countBefore = home.count('PUT', '/profile')
+  void tv.deleteProfile('b1')
+  await eventually(() => expect(home.count('PUT', '/profile')).toBe(countBefore + 2))
   let wake = () => {}
   tv.sleep = new Promise(resolve => (wake = resolve))
-  const saved = tv.watch('m8', 100)
-  await eventually(() => expect(home.count('GET', 'profile_a1')).toBe(3))
-  phone.manageFavorite({ item: film('m7') })
-  await phone.drainPendingProfileIntents()
-  vi.setSystemTime(Date.now() + 3 * 3600_000)
+  vi.setSystemTime(Date.now() + 3600_000)
+  await phone.watch('m8', 100)
+  phone.switchOff()
+  vi.setSystemTime(Date.now() + 8 * 3600_000)
   wake()
-  await saved
-  expect(home.count('PUT', 'profile_a1')).toBe(1)
-  await vi.advanceTimersByTimeAsync(60_000)
   await eventually(() => expect(tv.waiting()).toEqual([]))
-  const { favorites, watchings } = await home.profile()
-  expect([idsOf(favorites?.movies), idsOf(watchings?.movies)?.[0]]).toEqual([[...FAVORITES, 'm7'], 'm8'])
+  expect((await home.account()).profiles?.map(({ id }) => id)).toEqual(['a1', 'b1', 'k1'])
+  expect(idsOf((await home.profile('demo', 'b1')).watchings?.movies)?.[0]).toBe('m8')
+})
+
+test('a television whose clock is days ahead when it wakes up removes no other device and no open order', async () => {
+  const home = await openHousehold()
+  const [tv, phone] = [await home.annasDevice(), await home.annasDevice({ name: 'phone' })]
+  await phone.addOrUpdateDevice()
+  const end = Date.now() / 1000 + 3600
+  await phone.beginOrder({ id: 'o1', device: 'phone', end, order: { item: film('m7') } })
+  installFakeTimers()
+  vi.setSystemTime(Date.now() + TWO_WEEKS_MS)
+  const isSeen = tv.markDeviceSeen()
+  vi.setSystemTime(Date.now() - TWO_WEEKS_MS)
+  expect(await isSeen).toBe(true)
+  const { devices, openOrders } = await home.account()
+  expect(openOrders).toHaveLength(1)
+  expect(devices?.map(({ uuid }) => uuid)).toEqual(['phone', 'tv'])
 })
 
 test('a favourite that another device overwrites while this one sleeps during its write is restored', async () => {
@@ -739,6 +789,37 @@ test('a device that is new to a household loses none of its documents in an outa
   expect(profiles?.map(({ name }) => name)).toEqual(['Anna', 'Ben', 'Kids'])
   expect(payperview).toMatchObject({ movies: [{}, {}] })
   expect(idsOf(favorites?.movies)).toEqual([...FAVORITES, 'm7'])
+})
+
+test.each([
+  ['a known profile', 'a1'],
+  ['the default profile, and then moves to the first one', undefined],
+])('while the list of profiles is not found after a manual sign-in, a favourite stays in %s', async (_, known) => {
+  const home = await openHousehold()
+  const storedFilm = async () => (await home.profile()).watchings?.movies?.find(({ _id }) => _id === 'm40')
+  const filmBefore = await storedFilm()
+  installFakeTimers()
+  const endOutage = home.rule({ path: LISTS, method: 'GET', status: 404 })
+  const tv = await home.startDevice()
+  tv.allowNewProfileList()
+  await tv.signIn('demo')
+  void tv.addDefaultProfiles()
+  await tv.choose(known ?? tv.store().allProfiles?.profiles?.[0]?.id ?? '')
+  tv.manageFavorite({ item: film('m7') })
+  void tv.watch('m40', 5)
+  for (let minute = 0; minute < 4; minute++) {
+    await vi.advanceTimersByTimeAsync(60_000)
+    await fastForwardUntil(tv.drainPendingProfileIntents())
+  }
+  expect(tv.favoriteStatus(film('m7'))).toBe(true)
+  endOutage()
+  tv.store().setAllProfiles(await tv.getProfiles())
+  await fastForwardUntil(tv.drainPendingProfileIntents())
+  await eventually(() => expect(tv.waiting()).toEqual([]))
+  expect((await home.account()).profiles?.map(({ id }) => id)).toEqual(['a1', 'b1', 'k1'])
+  expect(idsOf((await home.profile()).favorites?.movies)).toEqual([...FAVORITES, 'm7'])
+  // Only in the known profile did the viewer see the film's position, and restart the film on purpose.
+  expect(await storedFilm()).toMatchObject(known ? { progress: { position: 5 } } : { ...filmBefore })
 })
 
 test('a document that was emptied is written again with the lists on the screen and a new change', async () => {

@@ -8,6 +8,7 @@ import { serviceTimeMs } from '../../base/app/clocks/serviceClock'
 import { serviceLabel } from '../../base/app/operator/serviceLabel'
 import { deviceStore } from '../../base/app/stores/deviceStore'
 import { profileStore } from '../../base/app/stores/profileStore'
+import type { AllProfiles, Profile } from '../../base/schemas/profiles'
 import { documentFile, profileFile } from './documents/fileNames'
 import { mayCreateDocument, wasDocumentRead } from './documents/knownDocuments'
 import { type DocumentRef, removeLocalCopy } from './documents/localCopies'
@@ -16,6 +17,7 @@ import { isPossibleTombstone, profileTombstone } from './newProfile'
 import { getOwner } from './owner'
 import { getProfiles } from './profileDocuments'
 import { deleteFile } from './storage/objectStorage'
+import { createAgeCheck, MAX_READ_TO_WRITE_MS } from './storage/signedRequest'
 import { type DocumentChange, isSameDocument, type PendingChange, type ProfileChange } from './sync/changes'
 import { CONCURRENCY_WINDOW_MS, lastChangeTime, wasUsedAfterDeletion } from './sync/lastWriteWins'
 import { isTargetMissing, mayTargetReappear } from './sync/missingTargets'
@@ -24,6 +26,7 @@ import {
   allPendingChanges,
   assignOwnerToLegacyChanges,
   correctFutureTimes,
+  moveChanges,
   pendingChanges,
   removePendingChanges,
   requeueChange,
@@ -42,7 +45,6 @@ import {
   allWrittenChanges,
   changesToReapply,
   forgetWrittenChanges,
-  MAX_READ_TO_WRITE_MS,
   markSafeChanges,
   needsVerification,
   trackWrittenChanges,
@@ -155,8 +157,8 @@ function flushNow(ref: DocumentRef): Promise<boolean> {
   queue.positionTimer = undefined
   queue.next ??= queue.tail.then(async () => {
     queue.next = undefined
-    const outcome = await reconcileAndPersist(ref).catch(() => 'not read' as const)
-    const isDone = outcome === 'stored' || outcome === 'stored in part'
+    const outcome = await synchronize(ref)
+    const isDone = isStored(outcome)
     // Without a connection, or for a profile that another device has deleted, nothing is sent. That doesn't count as a
     // failure.
     const isSent = deviceStore.getState().isConnectedToNetwork && !isUnlisted(ref)
@@ -182,6 +184,25 @@ const succeeds = (request: Promise<void>) =>
     () => false,
   )
 
+const isStored = (outcome: Outcome) => outcome === 'stored' || outcome === 'stored in part'
+
+/**
+ * Returns a function that tells whether a document read now may still be written. The device may sleep meanwhile, or
+ * its clock, which dates the changes, may be corrected.
+ */
+function createRecencyCheck(): () => boolean {
+  const isRecent = createAgeCheck()
+  const readAt = serviceTimeMs()
+  return () => isRecent() && Math.abs(serviceTimeMs() - readAt) <= MAX_READ_TO_WRITE_MS
+}
+
+/** Applies the changes to a fresh document at once if the first one is outdated before it is written. */
+async function synchronize(ref: DocumentRef): Promise<Outcome> {
+  const isRecent = createRecencyCheck()
+  const outcome = await reconcileAndPersist(ref).catch(() => 'not read' as const)
+  return isStored(outcome) || isRecent() ? outcome : synchronize(ref)
+}
+
 async function reconcileAndPersist(ref: DocumentRef): Promise<Outcome> {
   const pendingBefore = pendingChanges(ref)
   if (pendingBefore.length === 0 && !needsVerification(ref)) return 'stored'
@@ -198,7 +219,7 @@ async function reconcileAndPersist(ref: DocumentRef): Promise<Outcome> {
   // The operator's service may change meanwhile. Data from one service must be neither written to another nor shown
   // there.
   const service = serviceLabel()
-  let readStartedAt = elapsedTimeMs()
+  let isRecent = createRecencyCheck()
   writeQueueOf(ref).lastReadAt = elapsedTimeMs()
   let stored = await document.read()
   if (!stored || isLegacyProfileList(stored)) {
@@ -206,12 +227,11 @@ async function reconcileAndPersist(ref: DocumentRef): Promise<Outcome> {
     const isDeletion = pendingBefore.some(({ kind }) => kind === 'accountDeleted')
     if (!isDeletion && !(await mayCreateDocument(ref.owner, documentFile(ref.profileId)))) return 'not read'
     // Another device may have created the document meanwhile.
-    readStartedAt = elapsedTimeMs()
+    isRecent = createRecencyCheck()
     stored = await document.read()
   }
   if (ref.profileId && stored && isPossibleTombstone(stored) && (await isDeleted(ref))) return 'not read'
-  // The device may have slept since the read, so the document may be hours old.
-  if (service !== serviceLabel() || elapsedTimeMs() - readStartedAt > MAX_READ_TO_WRITE_MS) return 'not read'
+  if (service !== serviceLabel() || !isRecent()) return 'not read'
   if (!stored && pendingChanges(ref).length === 0) {
     // Without pending changes, the document was only read to verify earlier writes, and isn't created: it was deleted,
     // or another tab is just creating it.
@@ -238,7 +258,7 @@ async function reconcileAndPersist(ref: DocumentRef): Promise<Outcome> {
   const toWrite = stored ? effective : settled
   if (toWrite.length > 0) {
     if (ref.owner === getOwner()) trackWrittenChanges(toWrite)
-    if (!(await succeeds(document.write(after)))) return 'not written'
+    if (!(await succeeds(document.write(after, isRecent)))) return 'not written'
     if (service !== serviceLabel()) return 'not read'
   }
 
@@ -247,7 +267,10 @@ async function reconcileAndPersist(ref: DocumentRef): Promise<Outcome> {
   const shownBefore = document.shown()
   document.show(withPendingChanges(document, after, pendingChanges(ref)))
   document.onRefreshed?.(shownBefore)
-  for (const change of settled) if (isPending(change)) document.onWritten?.(before, change, after)
+  for (const change of settled.filter(isPending)) {
+    document.onWritten?.(before, change, after)
+    if (change.kind === 'defaultProfiles') keepChangesOfDefaultProfiles(ref.owner, change.profiles, before)
+  }
   return withoutTarget.length > 0 ? 'stored in part' : 'stored'
 }
 
@@ -271,6 +294,19 @@ function applyAll(document: SyncedDocument, before: object, changes: PendingChan
   return { after, settled, effective, withoutTarget }
 }
 
+/**
+ * If the account's list was only missing temporarily, its profiles replace the default ones that this device has added.
+ * What was changed in a default profile moves to the first profile of its kind.
+ */
+function keepChangesOfDefaultProfiles(owner: string, added: Profile[], { profiles = [] }: AllProfiles): void {
+  for (const { id, isKidProfile = false } of added) {
+    const first = profiles.find(one => (one.isKidProfile ?? false) === isKidProfile)
+    if (!first || profiles.some(one => one.id === id)) continue
+    moveChanges({ owner, profileId: id }, { owner, profileId: first.id })
+    void flushNow({ owner, profileId: first.id })
+  }
+}
+
 const isProfileDeletion = (
   change: PendingChange,
 ): change is PendingChange<Extract<DocumentChange, { kind: 'profileDeleted' }>> => change.kind === 'profileDeleted'
@@ -279,6 +315,7 @@ const isOld = (at: number) => serviceTimeMs() - at > CONCURRENCY_WINDOW_MS
 
 async function erase({ owner, profileId = '', at }: PendingChange): Promise<Outcome> {
   const ref = { owner, profileId }
+  const isRecent = createRecencyCheck()
   const data = isOld(at) ? await readProfileData(owner, profileId) : undefined
   if (data && wasUsedAfterDeletion(data, at)) {
     removePendingChanges(
@@ -287,7 +324,7 @@ async function erase({ owner, profileId = '', at }: PendingChange): Promise<Outc
     return 'stored'
   }
   void removeLocalCopy(ref)
-  const deletion = deleteFile(profileFile(profileId), owner, profileTombstone(profileId))
+  const deletion = deleteFile(profileFile(profileId), owner, profileTombstone(profileId), isRecent)
   if (!(await succeeds(deletion))) return 'not written'
   removePendingChanges(change => isSameDocument(change, ref))
   forgetWrittenChanges(change => isSameDocument(change, ref))
@@ -298,11 +335,13 @@ const listedProfiles = () => profileStore.getState().allProfiles?.profiles?.map(
 
 /**
  * Whether the account's list lacks the profile. Either another device has deleted it, or a device has overwritten the
- * list with an older copy, which is corrected within minutes.
+ * list with an older copy, which is corrected within minutes. While default profiles are pending, the account may have
+ * others that the storage hasn't found.
  */
 function isUnlisted({ owner, profileId }: DocumentRef): boolean {
   const listed = listedProfiles()
-  return profileId !== undefined && owner === getOwner() && listed.length > 0 && !listed.includes(profileId)
+  if (!profileId || owner !== getOwner() || listed.length === 0 || listed.includes(profileId)) return false
+  return pendingChanges({ owner }).every(({ kind }) => kind !== 'defaultProfiles')
 }
 
 /** Reads and shows the list of profiles to find out whether the profile is still in it. */
@@ -321,15 +360,13 @@ export async function drainPendingProfileIntents(isAutomatic = false): Promise<v
   drainTimer = undefined
   const owner = getOwner()
   if (!owner) return
-  const listed = listedProfiles()
-  const isListed = ({ profileId }: PendingChange) => !profileId || listed.includes(profileId)
-  assignOwnerToLegacyChanges(owner, listed)
+  assignOwnerToLegacyChanges(owner, listedProfiles())
   const isOrphan = (change: PendingChange) => isUnlisted(change) && change.kind !== 'erase'
   for (const forget of [removePendingChanges, forgetWrittenChanges])
     forget(change => isOrphan(change) && !mayTargetReappear(change))
   if (allPendingChanges().some(isOrphan)) scheduleDrain()
   const due = [...allPendingChanges(), ...allWrittenChanges()].filter(
-    change => change.owner === owner && (isListed(change) || change.kind === 'erase'),
+    change => change.owner === owner && !isOrphan(change),
   )
   const profileIds = new Set(due.map(({ profileId }) => profileId))
   const refs = [...profileIds].map(profileId => ({ owner, profileId }))

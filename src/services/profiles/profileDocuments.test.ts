@@ -245,25 +245,29 @@ test('without a profiles bucket, files are read at their public URL and written 
   })
 })
 
-test('a device with a wrong clock signs with the time of the storage', async () => {
+test('a device whose clock is years ahead signs with the time of the storage, and removes no other device', async () => {
   const home = await openHousehold({ accessKeyId: 'KEY', secretAccessKey: 'secret' })
   const tv = await home.startDevice()
   const { application } = tv.appStore.getState()
   const service = { hostname: 'one.eu.example.org', label: 'one', region: 'eu' }
   tv.appStore.getState().setApplication({ ...application, storage: { service, profiles: [] } })
   const dates: (string | null)[] = []
+  const phone = { uuid: 'phone', timestamp: Date.UTC(2020, 1, 29, 11) / 1000 }
+  let written: BodyInit | null | undefined
   const storage = vi.spyOn(globalThis, 'fetch').mockImplementation(async (url, options) => {
     if (options?.method !== 'PUT' || `${url}`.includes('known'))
-      return Response.json({ profiles: [{ id: 'a' }, { id: 'b' }] })
+      return Response.json({ profiles: [{ id: 'a' }, { id: 'b' }], devices: [phone] })
     const date = new Headers(options.headers).get('x-amz-date')
     dates.push(date)
+    written = options.body
     if (date?.startsWith('20200229T1200')) return new Response()
     const fault = '<Code>RequestTimeTooSkewed</Code><ServerTime>2020-02-29T12:00:00Z</ServerTime>'
     return new Response(`<Error>${fault}</Error>`, { status: 403 })
   })
   onTestFinished(() => storage.mockRestore())
   await tv.signIn('ann')
-  expect(await tv.manageProfiles({ id: 'a' }, 'audio', 'de')).toBe(true)
+  expect(await tv.addOrUpdateDevice()).toBe(true)
+  expect(JSON.parse(`${written}`).devices).toMatchObject([phone, { uuid: 'tv' }])
   expect(await tv.manageProfiles({ id: 'b' }, 'audio', 'de')).toBe(true)
   expect(dates).toHaveLength(3)
 })

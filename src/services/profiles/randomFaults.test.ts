@@ -179,7 +179,10 @@ const RANDOM_CHANGES: ((device: Device, random: Random) => unknown)[] = [
     if (!name) return
     if (chance(0.2)) return device.deleteCategory('Movies', name)
     const chosen = FILMS.filter(() => chance(0.4))
-    return device.updateCategoryTitles('Movies', name, chosen, chance(0.6))
+    const desired = chance(0.6)
+    const shown = device.categoryTitleIds('Movies', name)
+    const toggled = chosen.filter(id => shown.includes(id) !== desired)
+    return device.updateCategoryTitles('Movies', name, toggled, desired)
   },
   (device, random) => {
     const profile = { id: `${device.name}${random.between(1, 9999)}`, name: newName(random) }

@@ -31,6 +31,24 @@ test.each([-25, 25, 60])(
   },
 )
 
+test.each([
+  ['is signed and sent again', 0, 2],
+  ['is never sent again after the device has slept', 8 * 60 * MINUTE, 1],
+])('a write that the storage refuses for its date %s', async (_, sleepMs, sent) => {
+  vi.useFakeTimers({ toFake: ['Date'] })
+  const storage = vi.fn(async () => {
+    vi.setSystemTime(Date.now() + sleepMs)
+    const body = `<Error><ServerTime>${new Date().toISOString()}</ServerTime></Error>`
+    return storage.mock.calls.length > 1 ? new Response('') : new Response(body, { status: 403 })
+  })
+  vi.stubGlobal('fetch', storage)
+  const isWritten = await uploadFile('profiles_v2.json', {}, 'ann').then(
+    () => true,
+    () => false,
+  )
+  expect([storage.mock.calls.length, isWritten]).toEqual([sent, sent === 2])
+})
+
 test('a write counts as failed if the response reports that, even with the status 200', async () => {
   vi.stubGlobal('fetch', async () => Response.json({ success: false }))
   await expect(uploadFile('profiles_v2.json', {}, 'ann')).rejects.toThrow('PUT failed')

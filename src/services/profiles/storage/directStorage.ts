@@ -1,14 +1,12 @@
 // Storage without a backend: files are read at their public URL, and written by S3 requests that the application signs
 // itself.
 
-import { elapsedTimeMs } from '../../../base/app/clocks/deviceClock'
 import { serviceTimeMs, syncServiceTime } from '../../../base/app/clocks/serviceClock'
 import { addresses } from '../../../base/app/deployment/globals'
 import { serviceLabel } from '../../../base/app/operator/serviceLabel'
-import { fetchWithTimeout } from '../../../base/app/requests/fetchWithTimeout'
 import { appStore } from '../../../base/app/stores/appStore'
-import { meaningOfStatus } from '../../../base/host/responseMeaning'
 import { deploymentProfileConfig } from '../deploymentProfileConfig'
+import type { SignedStorage } from './signedRequest'
 
 /** Each letter and digit of the user name is one folder level. */
 export const getUserPath = (owner: string) => `users/${[...owner.replace(/[^A-Za-z0-9]/g, '')].join('/')}`
@@ -19,37 +17,35 @@ export function getDirectFileUrl(owner: string, fileName: string): string {
   return `${template.replace('{region}', region).replace('{bucket}', serviceLabel())}${getUserPath(owner)}/${fileName}`
 }
 
-/** Writes the file, or deletes it when there is no body. */
-export async function signedRequest(fileName: string, owner: string, body?: string): Promise<Response> {
-  const startedAt = elapsedTimeMs()
-  const response = await sendSigned(fileName, owner, body)
-  if (meaningOfStatus(response.status) !== 'refused') return response
+/** Writes files, or deletes them when there is no body. */
+export const directStorage: SignedStorage = {
+  name: 'Direct',
+  async sign(fileName, owner, body) {
+    const { accessKeyId, secretAccessKey } = deploymentProfileConfig()
+    if (!accessKeyId || !secretAccessKey) throw new Error('No key pair for the profile storage')
+    const { hostname = '', label = '', region } = appStore.getState().application.storage?.service ?? {}
+    const { AwsV4Signer } = await import('aws4fetch')
+    const { url, method, headers } = await new AwsV4Signer({
+      url: `https://${hostname.replace(`${label}.`, '')}/${label}/${getUserPath(owner)}/${fileName}`,
+      service: 's3',
+      region,
+      accessKeyId,
+      secretAccessKey,
+      datetime: new Date(serviceTimeMs()).toISOString().replace(/[:-]|\.\d{3}/g, ''),
+      ...(body === undefined
+        ? { method: 'DELETE' }
+        : // All clients read these files at their public URL.
+          { method: 'PUT', body, headers: { 'Content-Type': 'application/json', 'x-amz-acl': 'public-read' } }),
+    }).sign()
+    return [url.href, { method, headers, body }]
+  },
   // The storage rejects requests that were signed by a wrong clock, which is common on televisions. Its response
   // contains the right time.
-  const [, serverTime = ''] = /<ServerTime>([^<]+)</.exec(await response.clone().text()) ?? []
-  const serverTimeMs = Date.parse(serverTime)
-  if (Number.isNaN(serverTimeMs)) return response
-  syncServiceTime(serverTimeMs)
-  // If the device has slept meanwhile, the document is outdated and must be read again before it is written.
-  return elapsedTimeMs() - startedAt > 30_000 ? response : sendSigned(fileName, owner, body)
-}
-
-async function sendSigned(fileName: string, owner: string, body: string | undefined): Promise<Response> {
-  const { accessKeyId, secretAccessKey } = deploymentProfileConfig()
-  if (!accessKeyId || !secretAccessKey) throw new Error('No key pair for the profile storage')
-  const { hostname = '', label = '', region } = appStore.getState().application.storage?.service ?? {}
-  const { AwsV4Signer } = await import('aws4fetch')
-  const { url, method, headers } = await new AwsV4Signer({
-    url: `https://${hostname.replace(`${label}.`, '')}/${label}/${getUserPath(owner)}/${fileName}`,
-    service: 's3',
-    region,
-    accessKeyId,
-    secretAccessKey,
-    datetime: new Date(serviceTimeMs()).toISOString().replace(/[:-]|\.\d{3}/g, ''),
-    ...(body === undefined
-      ? { method: 'DELETE' }
-      : // All clients read these files at their public URL.
-        { method: 'PUT', body, headers: { 'Content-Type': 'application/json', 'x-amz-acl': 'public-read' } }),
-  }).sign()
-  return fetchWithTimeout(url.href, { method, headers, body })
+  async renewSignature(_fileName, _owner, refusal) {
+    const [, serverTime = ''] = /<ServerTime>([^<]+)</.exec(await refusal.clone().text()) ?? []
+    const serverTimeMs = Date.parse(serverTime)
+    if (Number.isNaN(serverTimeMs)) return false
+    syncServiceTime(serverTimeMs)
+    return true
+  },
 }

@@ -4,13 +4,14 @@ import { fetchWithTimeout, HttpError } from '../../../base/app/requests/fetchWit
 import { reportsFailure, toContentError } from '../../../base/app/requests/serviceResponse'
 import { meaningOfStatus } from '../../../base/host/responseMeaning'
 import { deploymentProfileConfig } from '../deploymentProfileConfig'
-import { getDirectFileUrl, signedRequest } from './directStorage'
-import { hasPresignedUrlConfig, presignedRequest } from './presignedStorage'
-
-const getFileUrl = (fileName: string, owner: string) => getDirectFileUrl(owner, fileName)
+import { directStorage, getDirectFileUrl } from './directStorage'
+import { hasPresignedUrlConfig, presignedStorage } from './presignedStorage'
+import { createAgeCheck, sendSigned } from './signedRequest'
 
 const requestFile = (fileName: string, owner: string): Promise<Response> =>
-  hasPresignedUrlConfig() ? presignedRequest(fileName, owner) : requestPublicFile(getFileUrl(fileName, owner))
+  hasPresignedUrlConfig()
+    ? sendSigned(presignedStorage, () => true, fileName, owner)
+    : requestPublicFile(getDirectFileUrl(owner, fileName))
 
 const requestPublicFile = (address: string) => fetchWithTimeout(address, { cache: 'no-cache' })
 
@@ -33,20 +34,31 @@ async function documentOf(response: Response): Promise<unknown> {
   throw new Error(`Reading a document failed: ${status}`, { cause: new HttpError(status) })
 }
 
-export async function uploadFile(fileName: string, document: unknown, owner: string): Promise<void> {
-  const [request, name] = hasPresignedUrlConfig() ? [presignedRequest, 'Presigned'] : [signedRequest, 'Direct']
-  const response = await request(fileName, owner, JSON.stringify(document))
-  if (!response.ok) throw new Error(`${name} PUT failed: ${response.status}`)
+/** Rejects if the storage hasn't confirmed the write, or if the document is outdated by `isRecent`. */
+export async function uploadFile(
+  fileName: string,
+  document: unknown,
+  owner: string,
+  isRecent = createAgeCheck(),
+): Promise<void> {
+  const storage = hasPresignedUrlConfig() ? presignedStorage : directStorage
+  const response = await sendSigned(storage, isRecent, fileName, owner, JSON.stringify(document))
+  if (!response.ok) throw new Error(`${storage.name} PUT failed: ${response.status}`)
   // Storages respond without a record, but the proxy in front of one may report that the write has failed.
   const record: unknown = await response.json().catch(() => undefined)
-  if (reportsFailure(record)) throw toContentError(record, `, ${name} PUT failed`)
+  if (reportsFailure(record)) throw toContentError(record, `, ${storage.name} PUT failed`)
 }
 
 /**
  * Deletes a file or, if the backend signs the URLs, overwrites it with `blank`: the backend signs none for deletions.
  */
-export async function deleteFile(fileName: string, owner: string, blank: unknown): Promise<void> {
-  if (hasPresignedUrlConfig()) return uploadFile(fileName, blank, owner)
-  const { ok, status } = await signedRequest(fileName, owner)
+export async function deleteFile(
+  fileName: string,
+  owner: string,
+  blank: unknown,
+  isRecent: () => boolean,
+): Promise<void> {
+  if (hasPresignedUrlConfig()) return uploadFile(fileName, blank, owner, isRecent)
+  const { ok, status } = await sendSigned(directStorage, isRecent, fileName, owner)
   if (!ok) throw new Error(`Direct DELETE failed: ${status}`)
 }

@@ -1,12 +1,10 @@
 // Storage behind the operator's backend: the auth API returns a presigned URL for each file, and the proxy forwards the
 // request to it.
 
-import { elapsedTimeMs } from '../../../base/app/clocks/deviceClock'
 import { getGlobals } from '../../../base/app/deployment/globals'
 import { fetchWithTimeout } from '../../../base/app/requests/fetchWithTimeout'
 import { toContentError, toHttpError } from '../../../base/app/requests/serviceResponse'
 import { appStore } from '../../../base/app/stores/appStore'
-import { meaningOfStatus } from '../../../base/host/responseMeaning'
 import { isPlainObject } from '../../../base/schemas/values'
 import {
   dropPresignedPair,
@@ -15,6 +13,7 @@ import {
   type StorageAction,
   setPresignedPair,
 } from './presignedCache'
+import type { SignedStorage } from './signedRequest'
 
 function getProfilesConfig() {
   const bucket = appStore.getState().application.storage?.profiles
@@ -26,26 +25,19 @@ export function hasPresignedUrlConfig(): boolean {
   return Boolean(bucket?.bucketName && bucket.region)
 }
 
-/** Reads the file, or writes it when there is a body. */
-export async function presignedRequest(fileName: string, owner: string, body?: string): Promise<Response> {
-  const send = async () => {
+/** Reads files, or writes them when there is a body. */
+export const presignedStorage: SignedStorage = {
+  name: 'Presigned',
+  async sign(fileName, owner, body) {
     const url = await resolvePresignedUrl(body === undefined ? 'get' : 'put', fileName, owner)
-    const options: RequestInit = body === undefined ? { cache: 'no-cache' } : { method: 'PUT', body }
-    const response = await fetchWithTimeout(`${getGlobals().ProxyUrl}?url=${encodeURIComponent(url)}`, options)
-    // While the proxy is down, the page of a gateway must not look like a missing or a stored file. A successful read
-    // needs no check, because such a page can't be parsed as a document.
-    if (body === undefined && response.ok) return response
-    const error = await toHttpError(response)
-    if (error.meaning === 'outage') throw error
-    return response
-  }
-  const startedAt = elapsedTimeMs()
-  const response = await send()
-  if (meaningOfStatus(response.status) !== 'refused') return response
+    const options = body === undefined ? { cache: 'no-cache' as const } : { method: 'PUT', body }
+    return [`${getGlobals().ProxyUrl}?url=${encodeURIComponent(url)}`, options]
+  },
   // The URL may have expired early, because the clock of a television is often wrong.
-  dropPresignedPair(owner, fileName)
-  // If the device has slept meanwhile, the document is outdated and must be read again before it is written.
-  return elapsedTimeMs() - startedAt > 30_000 ? response : send()
+  async renewSignature(fileName, owner) {
+    dropPresignedPair(owner, fileName)
+    return true
+  },
 }
 
 async function resolvePresignedUrl(action: StorageAction, fileName: string, username: string): Promise<string> {

@@ -13,14 +13,11 @@ import { withOrder, withoutOrder } from './openOrders'
 export function applyAccountChange(document: AllProfiles, change: PendingChange): AllProfiles | undefined {
   const { profiles = [], devices = [] } = document
   switch (change.kind) {
-    case 'deviceSeen': {
-      // The clock of a television that has just woken up may be ahead.
-      const timestamp = Math.min(Number(change.device.timestamp), serviceTimeSeconds())
+    case 'deviceSeen':
       return {
-        ...withoutOrder(document, ({ end }) => end < timestamp),
-        devices: withDevice(devices, { ...change.device, timestamp }),
+        ...withoutOrder(document, ({ end }) => end < serviceTimeSeconds()),
+        devices: withDevice(devices, change.device),
       }
-    }
     case 'deviceRemoved':
       return { ...document, devices: devices.filter(({ uuid }) => uuid !== change.uuid) }
     case 'deviceSentAway':

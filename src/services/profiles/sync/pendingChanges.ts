@@ -4,10 +4,10 @@ import { serviceTimeMs } from '../../../base/app/clocks/serviceClock'
 import { belongsToCurrentService, belongsToService, serviceLabel } from '../../../base/app/operator/serviceLabel'
 import { isPlainObject, recordsOf } from '../../../base/schemas/values'
 import type { DocumentRef } from '../documents/localCopies'
-import { type DocumentChange, type PendingChange, supersedes } from './changes'
+import { type DocumentChange, isSameDocument, type PendingChange, supersedes } from './changes'
 import { MAX_CLOCK_SKEW_MS } from './lastWriteWins'
 import { type ChangeGroup, readStoredChanges, removeStoredChanges, storeChange } from './storedChanges'
-import { allWrittenChanges, currentWriterId } from './writtenChanges'
+import { allWrittenChanges, currentWriterId, forgetWrittenChanges } from './writtenChanges'
 
 const membersOf = (value: unknown) => Object.entries(isPlainObject(value) ? value : {})
 
@@ -76,9 +76,14 @@ export function savePendingChange(
   isPositionUnknown = false,
 ): PendingChange {
   const pending: PendingChange = { ...change, ...ref, service: serviceLabel(), writer: currentWriterId(), at: 0 }
-  const replaced = allPendingChanges().filter(one => supersedes(pending, one))
-  const earlier = [...replaced, ...allWrittenChanges().filter(one => supersedes(pending, one))]
-  pending.at = newTime(Math.max(lastShownTime, ...earlier.map(({ at }) => at)))
+  const isReplaced = (one: PendingChange) => supersedes(pending, one)
+  const waiting = allPendingChanges()
+  const replaced = waiting.filter(isReplaced)
+  const stored = [...waiting, ...allWrittenChanges()]
+  const after = Math.max(lastShownTime, ...stored.filter(isReplaced).map(({ at }) => at))
+  // Another tab may have given its change the same time, and only one change can be stored for each.
+  do pending.at = newTime(after)
+  while (stored.some(({ at }) => at === pending.at))
   // A position that was saved while the stored one was unknown must not rewind the title (see `services/profiles/sync/unintendedRewinds`). The
   // same applies to the positions after it until the viewer goes back, because that rewind is intended.
   const previousPosition = [...replaced, lastUncheckedPosition].find(one => one && supersedes(pending, one))
@@ -97,7 +102,9 @@ export function savePendingChange(
  * changes.
  */
 export function correctFutureTimes(ref: DocumentRef): void {
-  for (const change of pendingChanges(ref).filter(({ at }) => at > serviceTimeMs() + MAX_CLOCK_SKEW_MS)) {
+  const isInFuture = ({ at }: PendingChange) => at > serviceTimeMs() + MAX_CLOCK_SKEW_MS
+  forgetWrittenChanges(isInFuture)
+  for (const change of pendingChanges(ref).filter(isInFuture)) {
     removeStoredChanges(groupOf(change), [change])
     storeChange(groupOf(change), { ...change, at: newTime() })
   }
@@ -105,6 +112,20 @@ export function correctFutureTimes(ref: DocumentRef): void {
 
 /** Puts a change that has to be applied again back into the queue. */
 export const requeueChange = (change: PendingChange): void => storeChange(groupOf(change), change)
+
+/**
+ * Applies the changes to one profile's data, including those that were written, to another profile instead. Those of a
+ * profile that is being deleted stay, so that nothing else is deleted.
+ */
+export function moveChanges(from: DocumentRef, to: DocumentRef): void {
+  const isMoved = (change: PendingChange) => isSameDocument(change, from)
+  const changes = [...allWrittenChanges(), ...allPendingChanges()].filter(isMoved)
+  if (changes.some(({ kind }) => kind === 'erase')) return
+  removePendingChanges(isMoved)
+  forgetWrittenChanges(isMoved)
+  // The other profile's playback positions weren't known.
+  for (const change of changes) requeueChange({ ...change, ...to, knownPlace: null })
+}
 
 export function removePendingChanges(isGone: (change: PendingChange) => boolean, service = serviceLabel()): void {
   for (const group of GROUPS)

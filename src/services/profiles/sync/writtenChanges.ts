@@ -5,12 +5,11 @@ import { serviceTimeMs } from '../../../base/app/clocks/serviceClock'
 import { belongsToCurrentService } from '../../../base/app/operator/serviceLabel'
 import { deviceStore } from '../../../base/app/stores/deviceStore'
 import type { DocumentRef } from '../documents/localCopies'
+import { MAX_READ_TO_WRITE_MS } from '../storage/signedRequest'
 import { isSameDocument, type PendingChange, supersedes } from './changes'
 import type { TimestampedDocument } from './lastWriteWins'
 import { type ChangeGroup, readStoredChanges, removeStoredChanges, storeChange } from './storedChanges'
 
-/** The longest time between reading a document and writing it. */
-export const MAX_READ_TO_WRITE_MS = 45_000
 /**
  * Changes this recent are applied again even if the document has no times, or if they were verified before: older
  * clients drop the times, or write copies that are minutes old.

@@ -1,0 +1,47 @@
+// Sends signed requests to the storage. The storage only takes whole documents, so an old one is never sent: it would
+// overwrite what other devices have changed since it was read.
+import { elapsedTimeMs } from '../../../base/app/clocks/deviceClock'
+import { fetchWithTimeout } from '../../../base/app/requests/fetchWithTimeout'
+import { toHttpError } from '../../../base/app/requests/serviceResponse'
+import { meaningOfStatus } from '../../../base/host/responseMeaning'
+
+/** The longest time between reading a document and writing it. */
+export const MAX_READ_TO_WRITE_MS = 45_000
+
+/** Must be called before a document is read. The returned function tells whether it may still be written. */
+export function createAgeCheck(): () => boolean {
+  const readAt = elapsedTimeMs()
+  return () => elapsedTimeMs() - readAt <= MAX_READ_TO_WRITE_MS
+}
+
+export type SignedStorage = {
+  name: string
+  /** The address and options of a signed request. */
+  sign(fileName: string, owner: string, body?: string): Promise<[address: string, options: RequestInit]>
+  /** Called after a refusal. Resolves with true if the signature may be the reason, and the next one will differ. */
+  renewSignature(fileName: string, owner: string, refusal: Response): Promise<boolean>
+}
+
+/** `isRecent`: whether the request may still be sent. A refused one is signed and sent once more. */
+export async function sendSigned(
+  { sign, renewSignature }: SignedStorage,
+  isRecent: () => boolean,
+  ...file: Parameters<SignedStorage['sign']>
+): Promise<Response> {
+  const send = async () => {
+    const [address, options] = await sign(...file)
+    // The device may also have slept while the request was signed.
+    if (!isRecent()) throw new Error('The document is outdated')
+    const response = await fetchWithTimeout(address, options)
+    // While a proxy is down, the page of a gateway must not look like a missing or a stored file. A successful read
+    // needs no check, because such a page can't be parsed as a document.
+    if (response.ok && !options.method) return response
+    const error = await toHttpError(response)
+    if (error.meaning === 'outage') throw error
+    return response
+  }
+  const response = await send()
+  const [fileName, owner] = file
+  const isRefused = meaningOfStatus(response.status) === 'refused'
+  return isRefused && (await renewSignature(fileName, owner, response)) ? send() : response
+}
