@@ -506,6 +506,8 @@ test.describe('on a phone', () => {
     expectedErrors.push(/503/)
     const restoreList = await setLateHeroOverGrid(page)
     await signedIn('Movies', '/phone/')
+    // The grid remounts when the hero turns out to be empty.
+    await expect(layout(page)).not.toHaveAttribute('data-snap')
     await expect(tile(page, 0)).toBeInViewport({ ratio: 0.99 })
     await expect(hero(page)).toHaveCount(0)
     const before = await tile(page, 0).boundingBox()

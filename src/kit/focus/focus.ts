@@ -2,16 +2,23 @@
 // It is kept outside React and apart from the browser's own focus, so it is up to date as soon as a key's handler has
 // run.
 //
-// An arrow key passes through `kit/focus/moving/remote` (receives the key), `kit/focus/moving/moves` (finds where it leads),
-// `kit/focus/moving/entering` (picks the element there) and `focusTarget` (moves the focus). Lists render that element and scroll
-// to it within the same key press (`kit/focus/lists/listModel`).
+// An arrow key passes through `kit/focus/moving/remote` (receives the key), `kit/focus/moving/moves` (finds where it
+// leads), `kit/focus/moving/entering` (picks the element there) and `focusTarget` (moves the focus). Lists render that
+// element and scroll to it within the same key press (`kit/focus/lists/listModel`).
 
 import { awakeTimeMs } from '../../base/app/clocks/deviceClock'
 import { isTV } from '../../base/app/device/platform'
 import { nodeByFocusKey, registerFocusKey, unregisterFocusKey } from './focusKeys'
 import { afterFrame } from './frame'
 import { rectInWindow } from './moving/elementOffsets'
-import { findClosestTarget, findEntryTarget, findEntryTargetIn, findRememberedTarget } from './moving/entering'
+import {
+  findClosestTarget,
+  findEntryTarget,
+  findEntryTargetIn,
+  findRememberedTarget,
+  findTopTarget,
+} from './moving/entering'
+import { noteAutomaticChange, REACTION_MS } from './moving/unnoticedChange'
 import {
   addNode,
   BACKGROUND,
@@ -63,6 +70,9 @@ let isHandlingInput = false
 /** How often the viewer has pressed a key or clicked. */
 let inputCount = 0
 
+/** When the viewer last clicked, or pressed a key other than an arrow. */
+let pressedAt = Number.NEGATIVE_INFINITY
+
 /**
  * True from a touch or a click until the next arrow key. The viewer has scrolled by hand then, so restoring the focus
  * doesn't scroll the page.
@@ -80,16 +90,17 @@ export const msSinceAutoFocus = (): number => awakeTimeMs() - autoFocusedAt
 export const getInputCount = (): number => inputCount
 const renderTiming = (): RenderTiming => (isHandlingInput ? 'now' : 'soon')
 
-/** Drops pending focus requests, because what the viewer does takes precedence. */
-export function cancelPendingFocus(): void {
+/** Drops pending focus requests, because what the viewer does takes precedence. `direction`: that of an arrow key. */
+export function cancelPendingFocus(direction?: Direction): void {
   inputCount += 1
+  if (!direction) pressedAt = awakeTimeMs()
   awaited = undefined
   restoredPage = undefined
 }
 
 /** Executes the action that a key press or a click has triggered. `direction`: the arrow key, if it was one. */
 export function runUserAction(action: () => void, direction?: Direction): void {
-  cancelPendingFocus()
+  cancelPendingFocus(direction)
   lastDirection = direction
   if (direction) isUsingPointer = false
   else exitedPage = undefined
@@ -223,6 +234,15 @@ export function setFocus(key: string, options?: SetFocusOptions): void {
   })
 }
 
+/**
+ * Moves the focus to the first element of a page, wherever the page is scrolled. Only within a key press or a click.
+ */
+export function focusTopOf(pageKey: string): void {
+  const page = nodeByFocusKey(pageKey)
+  const top = page && findTopTarget(page.element)
+  if (top) focusTarget(top)
+}
+
 function cellByKey(key: string): { list: Container; index: number } | undefined {
   const [, listKey, index] = /^(.+)-(\d+)$/.exec(key) ?? []
   const list = listKey === undefined ? undefined : nodeByFocusKey(listKey)
@@ -240,15 +260,28 @@ export function requestFocus(target: Target): void {
   whenSettled(() => {
     if (!isFocusableNow(target) || yieldsToRestoredFocus(target.element) || isInExitedPage(target.element)) return
     awaited = undefined
+    // A page's first focus may move on to late content while the viewer is about to press the element that had it.
+    if (focused && isReplacedInPage(focused, target)) noteChange(focused.onPress)
     focusTarget(target)
   })
+}
+
+const layerOf = ({ element }: Target) => focusLayerOf(containersAround(element))
+
+const isReplacedInPage = (before: Target, next: Target) =>
+  before !== next && !before.isPlaceholder && isFocusableNow(before) && layerOf(before) === layerOf(next)
+
+/** `onPress`: what OK did before the change. */
+function noteChange(onPress?: () => void): void {
+  const isByViewer = awakeTimeMs() - pressedAt < REACTION_MS
+  if (!isByViewer) noteAutomaticChange(onPress)
 }
 
 /** Whether the element belongs to `restoredPage`. A dialog that opens in that page doesn't. */
 function yieldsToRestoredFocus(element: Element): boolean {
   const page = focusLayerOf(containersAround(element))
-  // A page that has never had the focus was opened later, in a stack inside the restored page, and may request the focus.
-  // So may a page that was remounted, as long as only its loader has the focus.
+  // A page that has never had the focus was opened later, in a stack inside the restored page, and may request the
+  // focus. So may a page that was remounted, as long as only its loader has the focus.
   if (!restoredPage || isHandlingInput || !page?.lastFocus || focused?.isPlaceholder) return false
   return page.layer ? page.element === restoredPage : restoredPage.contains(page.element)
 }
@@ -312,8 +345,7 @@ function whenSettled(request: () => void): void {
 }
 
 /**
- * Once the current changes are complete, fulfils pending focus requests and replaces a focused element that is gone, so
- * that a page always has a focus.
+ * Once the current changes are complete, fulfils pending focus requests, and replaces a focused element that is gone.
  */
 export function scheduleFocusUpdate(): void {
   if (isUpdateScheduled) return
@@ -335,7 +367,9 @@ function updateFocus(): void {
   }
   if (hasFocus()) return
   if (current) {
-    current = memoryBehindClosedDialogs(current)
+    const behind = memoryBehindClosedDialogs(current)
+    if (behind !== current) noteChange()
+    current = behind
     awaited ??= { memory: current }
   }
   const next = current ? findReplacement(current) : findEntryTargetIn(document.body, 'soon')

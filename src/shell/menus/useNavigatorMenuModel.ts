@@ -6,12 +6,13 @@ import { useIsFeatureEnabled } from '../../base/app/operator/features'
 import { Navigation } from '../../base/app/routes/navigation'
 import { isExtramenuTopNavigator } from '../../base/app/routes/navigatorTypes'
 import type { Route } from '../../base/app/routes/routeTree'
+import { ScreenNames } from '../../base/app/routes/screenNames'
 import { useAppStore } from '../../base/app/stores/appStore'
 import { useDeviceStore } from '../../base/app/stores/deviceStore'
 import { useNavigationStore } from '../../base/app/stores/navigationStore'
 import { useProfileStore } from '../../base/app/stores/profileStore'
 import { launcher } from '../../base/host/launcher'
-import { setFocus } from '../../kit/focus/focus'
+import { focusTopOf, setFocus } from '../../kit/focus/focus'
 import type { ScrollHandle } from '../../kit/focus/scrolling/ScrollView'
 import { hasOfflineUserPlaylistDownloads } from '../../services/downloads/cachedItems'
 import { useRegistryRevision } from '../../services/downloads/registry'
@@ -43,8 +44,10 @@ export function useNavigatorMenuModel(
       const before = Navigation.getState()
       pressMenu(menu)
       // Every page takes the focus from the menu when it opens. If the entry's page is open already, it gets the focus
-      // here.
-      if (isTV() && menu === activeMenu && Navigation.getState() === before) setFocus('content-screen')
+      // here. A television's page scrolls with the focus, so the entry of Home leads to its first element.
+      if (!isTV() || menu !== activeMenu || Navigation.getState() !== before) return
+      if (menu === ScreenNames.Home) focusTopOf('content-screen')
+      else setFocus('content-screen')
     },
     [activeMenu],
   )

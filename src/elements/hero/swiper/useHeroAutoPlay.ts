@@ -1,6 +1,6 @@
 // Changes a hero's slides automatically, unless the viewer prefers reduced motion. Televisions do so only while the
-// hero's buttons have the focus; other devices pause while the hero is out of view, touched, under the mouse, or used
-// by keyboard or screen reader.
+// hero's buttons have the focus, or always if the hero can't have it; other devices pause while the hero is out of
+// view, touched, under the mouse, or used by keyboard or screen reader.
 import { type RefObject, useEffect, useEffectEvent, useRef } from 'react'
 import { HERO_AUTOPLAY_TIMEOUT_MS } from '../../../base/app/constants'
 import { isTV } from '../../../base/app/device/platform'
@@ -10,6 +10,7 @@ import { deviceInfo } from '../../../base/host/device'
 import { testSwitch } from '../../../base/host/testSwitch'
 import { getCurrentTarget, getFocusMemory } from '../../../kit/focus/focus'
 import { isUsingKeyboard, isUsingScreenReader } from '../../../kit/focus/moving/computerKeys'
+import { noteAutomaticChange } from '../../../kit/focus/moving/unnoticedChange'
 import { focusLayerOf } from '../../../kit/focus/nodes'
 
 type Options = {
@@ -52,10 +53,16 @@ export function useHeroAutoPlay({ root, slide, isPaused, heroNotFocusable = fals
     clearTimeout(timer.current)
     leadInAnimation.current?.cancel()
   }
+  function advanceNow(): void {
+    // A viewer who presses OK right after the change means the title before it.
+    const target = getCurrentTarget()
+    if (target && root.current?.contains(target.element)) noteAutomaticChange(target.onPress)
+    latest.current.advance()
+  }
   function startAdvance(): void {
     leadInAnimation.current = latest.current.leadIn?.()
-    if (leadInAnimation.current) leadInAnimation.current.onfinish = () => latest.current.advance()
-    else latest.current.advance()
+    if (leadInAnimation.current) leadInAnimation.current.onfinish = advanceNow
+    else advanceNow()
   }
   function restart(): void {
     stop()

@@ -39,9 +39,7 @@ export function useGlideDuration(): number {
   return heroMode === 'full' ? Math.round(SWIPER_ANIMATION_DURATION_MS * animationScale) : 0
 }
 
-/**
- * An operator can stop the automatic changes of the single hero on weak devices. Sliders always change automatically.
- */
+/** An operator can stop the automatic changes of the single hero on weak devices. This has no effect on the sliders. */
 export const useIsCarouselAutoPlayEnabled = () => usePerfFlag('heroMode') !== 'static'
 
 export function useSwiperCore(options: Options) {

@@ -10,6 +10,7 @@ import {
   focusLayerOf,
   isFocusableNow,
   isReachable,
+  type ListCells,
   nodeOf,
   type RenderTiming,
   type Target,
@@ -52,6 +53,26 @@ function enterOneOf(nodes: readonly FocusNode[], when: RenderTiming, origin?: Fo
   return findEntryTarget(chosen ?? first, when, origin)
 }
 
+/** The first element, also in lists that are scrolled down and don't render their first cells. */
+export function findTopTarget(scope: HTMLElement): Target | undefined {
+  for (const node of focusNodesIn(scope)) {
+    const found = node.kind === 'container' && node.cells ? findTopOfList(node.cells) : findEntryTarget(node, 'now')
+    if (found) return found
+  }
+  return undefined
+}
+
+function findTopOfList(cells: ListCells): Target | undefined {
+  const header = cells.headerAndFooter().find(edge => edge.dataset.edge === 'start')
+  const inHeader = header && findTopTarget(header)
+  if (inHeader) return inHeader
+  for (let index = 0; ; index++) {
+    const cell = cells.renderCell(index, 'now')
+    const found = cell && findTopTarget(cell)
+    if (found || !cell) return found
+  }
+}
+
 /** The target closest to the rectangle of an element that is gone. */
 export function findClosestTarget(scope: HTMLElement, lastRect: Rect | undefined): Target | undefined {
   if (!lastRect) return findEntryTargetIn(scope, 'soon')
@@ -86,7 +107,7 @@ export function nearestFocusNode(nodes: readonly FocusNode[], origin: FocusOrigi
  */
 export function focusNodesIn(scope: HTMLElement, without?: Element): FocusNode[] {
   const nodes = new Set<FocusNode>()
-  // Most elements are on covered pages, so a covered page is skipped as a whole.
+  // Most elements may be on covered pages, so these are skipped as a whole.
   let covered: Element | undefined
   for (const element of scope.querySelectorAll(`[${FOCUSABLE_ATTRIBUTE}]`)) {
     if (without?.contains(element) || covered?.contains(element)) continue

@@ -10,6 +10,7 @@ import { flushFrameTasks, runAfterPendingTasks } from '../frame'
 import type { Direction, Target } from '../nodes'
 import { toRemoteKey } from './computerKeys'
 import { moveFocus } from './moves'
+import { forgetAutomaticChange, REACTION_MS, unnoticedChange } from './unnoticedChange'
 
 export type RemoteEvent = { eventType: string; eventKeyAction: 'down' | 'up' | 'longPress' }
 
@@ -17,10 +18,9 @@ const isDirection = (name: string): name is Direction => ['up', 'down', 'left', 
 
 let lastMove = 0
 /**
- * The element that had the focus when OK went down. The release of OK only presses this element, and not one that has
- * appeared since.
+ * The element that had the focus when OK went down. The release of OK doesn't press an element that has appeared since.
  */
-let pressed: { target: Target; isDone: boolean } | undefined
+let pressed: { target: Target; at: number; isDone: boolean } | undefined
 
 /**
  * A guarded element ignores OK for this time after the focus has moved there automatically, so that the viewer sees it
@@ -42,6 +42,7 @@ function onKeyPress(given: KeyPress): void {
     const now = awakeTimeMs()
     const repeatGap = phase === 'repeat' ? Math.min(200, now - lastMove) : undefined
     lastMove = now
+    forgetAutomaticChange()
     runUserAction(() => moveFocus(name, repeatGap), name)
   } else if (name === 'select' && phase !== 'repeat') runUserAction(() => handleSelect(phase, key))
   else if (phase === 'down') cancelPendingFocus()
@@ -62,12 +63,21 @@ function handleSelect(phase: 'down' | 'longPress' | 'up', { event, delay = 0 }: 
     // `delay` is how long the press had to wait for a busy page. An element that got the focus during that time counts
     // as unseen.
     const isUnseen = target?.guarded && Math.max(0, msSinceAutoFocus() - delay) < pressGuard.ms
-    pressed = target && !isUnseen ? { target, isDone: false } : undefined
+    pressed = target && !isUnseen ? { target, at: awakeTimeMs() - delay, isDone: false } : undefined
     return
   }
-  const { target, isDone = true } = pressed ?? {}
+  const { target, at = 0, isDone = true } = pressed ?? {}
   if (phase === 'up') pressed = undefined
-  if (!target || isDone || (phase === 'up' && !event) || target !== getCurrentTarget() || target.disabled) return
+  if (!target || isDone || (phase === 'up' && !event)) return
+  const change = unnoticedChange(at, Math.min(REACTION_MS, pressGuard.ms))
+  if (change) {
+    if (phase === 'up') {
+      forgetAutomaticChange()
+      change.onPress?.()
+    }
+    return
+  }
+  if (target !== getCurrentTarget() || target.disabled) return
   if (phase === 'up') target.onPress?.()
   else if (target.onLongPress && pressed) {
     pressed.isDone = true

@@ -1,0 +1,21 @@
+// Remembers what OK did before the screen changed automatically. A viewer who presses OK right afterwards has decided
+// on it before the change.
+import { awakeTimeMs } from '../../../base/app/clocks/deviceClock'
+
+/** Viewers need at least this time to notice a change and react to it. */
+export const REACTION_MS = 400
+
+let change: { at: number; onPress?: () => void } | undefined
+
+/** Called for each automatic change. `onPress`: what OK did before; nothing for a dialog that has closed. */
+export function noteAutomaticChange(onPress?: () => void): void {
+  change = { at: awakeTimeMs(), onPress }
+}
+
+export function forgetAutomaticChange(): void {
+  change = undefined
+}
+
+/** Returns the change that a viewer who pressed OK at `pressedAt` can't have noticed. */
+export const unnoticedChange = (pressedAt: number, reactionMs: number) =>
+  change && pressedAt - change.at < reactionMs ? change : undefined
