@@ -17,7 +17,7 @@ export const HERO_SIDE_GAP = 20
 const HERO_POSTER_ASPECT = 31 / 19
 const HERO_LOGO_ROW_RESERVE = 30
 
-/** The share of the window's height that a hero above rails takes on a television. */
+/** The share of the window's height that a `PageHero` takes, unless its kind has a height of its own. */
 export const HERO_EXPANDED_FRACTION = 0.9
 
 export const isSplitNavigator = () => navigationStore.getState().navigatorType === NAVIGATOR_TYPE.SPLIT

@@ -1,10 +1,12 @@
 // The heroes that a page leaves out, because they had nothing to show or have failed.
 import { type RefObject, useCallback, useEffect, useEffectEvent, useRef, useState } from 'react'
+import { isTV } from '../../base/app/device/platform'
 import { heroRegistry } from '../../base/app/registries'
 import { useIsCovered } from '../../base/app/routes/page'
 import { useContentStore } from '../../base/app/stores/contentStore'
 import type { ElementEntry } from '../../base/schemas/descriptor/elements'
 import type { HeroDescriptor } from '../../base/schemas/descriptor/hero'
+import { getCurrentTarget } from '../../kit/focus/focus'
 import { keepInPlace } from '../../kit/focus/scrolling/keepInPlace'
 import { onListsLoadedLate } from '../../services/content/catalogue/listFile'
 import { getHeroData } from './items/heroData'
@@ -39,8 +41,11 @@ export function useHiddenHeroes(rails?: RefObject<HTMLElement | null>) {
   return { hiddenHeroes, hideHero }
 }
 
-const visibleRail = (rails: HTMLElement | null | undefined) =>
-  [...(rails?.querySelectorAll<HTMLElement>('[data-rail]') ?? [])].find(rail => rail.getBoundingClientRect().bottom > 0)
+/** The rail that stays in place. On a television, the list of rails does that itself while the focus is in it. */
+function visibleRail(rails: HTMLElement | null | undefined): HTMLElement | undefined {
+  if (!rails || (isTV() && rails.contains(getCurrentTarget()?.element ?? null))) return undefined
+  return [...rails.querySelectorAll<HTMLElement>('[data-rail]')].find(rail => rail.getBoundingClientRect().bottom > 0)
+}
 
 function stylingOf(entry: ElementEntry) {
   const [key] = heroRegistry.resolve(entry) ?? []

@@ -2,6 +2,7 @@ import { type RefObject, useState } from 'react'
 import { isTV } from '../../base/app/device/platform'
 import type { ElementEntries, ElementEntry } from '../../base/schemas/descriptor/elements'
 import { useIsLoaderFocused } from '../../kit/components/FocusableLoader'
+import { getInputCount } from '../../kit/focus/focus'
 import { useHiddenHeroes } from './hiddenHeroes'
 
 type HeroVisibility = {
@@ -14,8 +15,8 @@ type HeroVisibility = {
    */
   wasWithoutHero: boolean
   /**
-   * Whether the hero takes the page's first focus. One that loads late doesn't take it from the rails, nor from a viewer
-   * who has moved to the menu.
+   * Whether the hero takes the page's first focus. On a television, one that loads late takes it from the rails until
+   * the viewer's first input. Elsewhere it doesn't, because the viewer may have scrolled in the meantime.
    */
   heroTakesFocus: boolean
   onEmptyHero: (entry: ElementEntry, hasThrown?: boolean) => void
@@ -32,6 +33,8 @@ export function useHasHero(hero: ElementEntries, rails?: RefObject<HTMLElement |
   const [wasWithoutHero, setWasWithoutHero] = useState(!hasHero)
   if (!hasHero && !wasWithoutHero) setWasWithoutHero(true)
   const isLoaderFocused = useIsLoaderFocused()
-  const heroTakesFocus = isTV() ? isLoaderFocused : !wasWithoutHero
+  const [inputsBefore] = useState(getInputCount)
+  const isStillFirst = wasWithoutHero && getInputCount() === inputsBefore
+  const heroTakesFocus = isTV() ? isLoaderFocused || isStillFirst : !wasWithoutHero
   return { heroIndex, hasHero, wasWithoutHero, heroTakesFocus, onEmptyHero: hideHero }
 }

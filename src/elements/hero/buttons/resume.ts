@@ -4,10 +4,7 @@ import { getContentAdapter } from '../../../base/app/items/contentAdapters'
 import { Navigation } from '../../../base/app/routes/navigation'
 import { ScreenNames } from '../../../base/app/routes/screenNames'
 import { stampCourseSubItems, stampSeriesSubItems } from '../../../services/content/adapters/subItemStamps'
-import {
-  findCourseIndexAndCategoryIndex,
-  findSeriesIndexAndCategoryIndex,
-} from '../../../services/content/catalogue/itemIndexes'
+import { findItemIndexes } from '../../../services/content/catalogue/itemIndexes'
 import { continueWatchingCourse, continueWatchingEpisode } from '../../../services/content/playback/continueWatching'
 import { buildCourseQueue, buildSeriesQueue } from '../../../services/content/playback/queueBuilders'
 import { fetchContentData } from '../../../services/details/fetchContentData'
@@ -31,7 +28,6 @@ export async function resumeSeries(id: string): Promise<void> {
   const series = details && stampSeriesSubItems(details)
   if (!series?.seasons?.length) return Navigation.replace(ScreenNames.Seasons, { contentId: id })
   const adapter = getContentAdapter('Series')
-  const indexes = findSeriesIndexAndCategoryIndex(adapter.getHydratedBundles().categories, id)
   const { episode, episodeIndex, seasonIndex } = continueWatchingEpisode(series)
   const newest = series.seasons.map(({ episodes = [] }) => episodes.length > 0).lastIndexOf(true)
   const seasonCategoryIndex = episode ? seasonIndex : Math.max(newest, 0)
@@ -46,7 +42,7 @@ export async function resumeSeries(id: string): Promise<void> {
     subItems,
     subItem,
     subItemIndex: episodeIndex,
-    ...(indexes && { categoryIndex: indexes.category_index, itemIndex: indexes.item_index }),
+    ...findItemIndexes('Series', id),
     queue: buildSeriesQueue(series, subItem?._id ?? ''),
   })
 }
@@ -59,7 +55,6 @@ export async function resumeCourse(id: string): Promise<void> {
   const adapter = getContentAdapter('Courses')
   if (!details) return Navigation.replace(adapter.detailsRoute, { contentId: id })
   const course = stampCourseSubItems(details)
-  const indexes = findCourseIndexAndCategoryIndex(adapter.getHydratedBundles().categories, id)
   const { lessonIndex } = continueWatchingCourse(course)
   const subItems = course.lessons ?? []
   const subItem = subItems[lessonIndex]
@@ -68,7 +63,7 @@ export async function resumeCourse(id: string): Promise<void> {
     subItems,
     subItem,
     subItemIndex: lessonIndex,
-    ...(indexes && { categoryIndex: indexes.category_index, itemIndex: indexes.item_index }),
+    ...findItemIndexes('Courses', id),
     queue: buildCourseQueue(course, subItem?._id ?? ''),
   })
 }

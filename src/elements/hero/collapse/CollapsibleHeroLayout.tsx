@@ -29,7 +29,9 @@ type Props = {
   hero: ElementEntries
   /** The content begins with a menu, which the top bar must not cover. */
   contentLeadsWithMenu?: boolean
-  /** Replaces `children` once there is no hero. It stays when a hero returns, so that nothing moves under the viewer. */
+  /**
+   * Replaces `children` once there is no hero. It stays when a hero returns, so that nothing moves under the viewer.
+   */
   contentWithoutHero: ReactNode
   children: ReactNode
 }
@@ -44,8 +46,8 @@ export function CollapsibleHeroLayout({ hero, contentLeadsWithMenu = false, cont
   const { snapState, snap, pan, ...views } = useHeroSnap(hasHero, wasWithoutHero ? 0 : height)
 
   const [handlers] = useState(() => ({
-    // The layout only follows the focus on televisions. Elsewhere the focus also follows the mouse, which must not move
-    // the layout.
+    // On televisions, the layout follows the focus. Elsewhere it only does so for arrow keys (`useHeroSnap`), because
+    // the focus also follows the mouse.
     onHeroFocused: () => isTV() && snap.snapTo('expanded'),
     onContentFocused: () => isTV() && !isFocusableLoaderActive() && snap.snapTo('collapsed'),
     requestExpandHero: () => snap.snapTo('expanded'),
