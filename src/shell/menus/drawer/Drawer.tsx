@@ -108,14 +108,13 @@ export function Drawer({ route }: NavigatorMenuProps) {
             onBlur={closeDrawer}
             style={{ flex: 1, marginTop: -ends.room }}
           >
-            {/* This entry is outside of the list, so that it is visible at every scroll position. */}
-            <NowPlayingEntry form="drawer" />
             <ScrollView
               ref={list}
               testID="drawer_menu_scrollview_element"
               style={{ flex: 1, ...ends.view }}
               contentContainerStyle={ends.content}
             >
+              <NowPlayingEntry form="drawer" />
               {menuButtons.map((item, index) => {
                 const button = (
                   <DrawerMenuButton

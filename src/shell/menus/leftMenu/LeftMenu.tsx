@@ -59,14 +59,13 @@ export function LeftMenu({ route }: NavigatorMenuProps) {
       >
         <NavigatorLogo logoUri={logoUri} onPress={() => onPress(logoTargetMenu())} />
         <FocusGroup {...sideMenuFocusOptions(activeMenu)} style={{ flex: 1, marginTop: -ends.room }}>
-          {/* This entry is outside of the list, so that it is visible at every scroll position. */}
-          <NowPlayingEntry form="left" />
           <ScrollView
             ref={list}
             testID="left_scrollview_element"
             style={{ flex: 1, ...ends.view }}
             contentContainerStyle={{ ...ends.content, paddingBottom: ends.room + insets.bottom }}
           >
+            <NowPlayingEntry form="left" />
             {menuButtons.map(item => (
               <LeftMenuButton key={item.menu} item={item} isActive={item.menu === activeMenu} onPress={onPress} />
             ))}
