@@ -20,7 +20,7 @@ const SIDE_ENTRIES_IN_VIEW = 8
 
 export const isBottomBar = (bar: MenuBarKind): boolean => bar === Navigators.Bottom || bar === Navigators.Split_Bottom
 
-export const findActiveEntry = (menu: HTMLElement) => menu.querySelector<HTMLElement>('[aria-current]')
+const findActiveEntry = (menu: HTMLElement) => menu.querySelector<HTMLElement>('[aria-current]')
 
 /**
  * The offset to which the menu scrolls; undefined if it doesn't scroll. On a television, a side menu follows the focus

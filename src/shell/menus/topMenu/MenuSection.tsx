@@ -30,7 +30,8 @@ type Props = {
 export function MenuSection({ visibleMenuButtons, activeMenu, onPress, splitBottomMode }: Props) {
   const { styling } = useMenuEntryStyles()
   const capsule = useCapsuleStyle(splitBottomMode)
-  const { list, measure, scrollPage, canScrollLeft, canScrollRight } = useMenuScroll(activeMenu)
+  const activeIndex = visibleMenuButtons.findIndex(({ menu }) => menu === activeMenu)
+  const { list, showEntry, measure, scrollPage, canScrollLeft, canScrollRight } = useMenuScroll(activeIndex)
   const backgroundWidth = styling?.general_top?.background_width || styling?.general?.background_width
   const isLimited = !isPhone() && !isTV() && isLimitedBackground(backgroundWidth)
   const hasArrows = isBrowser()
@@ -59,8 +60,16 @@ export function MenuSection({ visibleMenuButtons, activeMenu, onPress, splitBott
           gap: s(isTV() ? 4 : 2),
         }}
       >
-        {visibleMenuButtons.map(item => (
-          <MenuItemButton key={item.menu} item={item} isActive={item.menu === activeMenu} onPress={onPress} />
+        {visibleMenuButtons.map((item, index) => (
+          <MenuItemButton
+            key={item.menu}
+            item={item}
+            isActive={index === activeIndex}
+            onPress={menu => {
+              showEntry(index)
+              onPress(menu)
+            }}
+          />
         ))}
       </ScrollView>
       {hasArrows && canScrollLeft && <ScrollArrow side="left" onPress={() => scrollPage(-1)} />}
