@@ -35,7 +35,7 @@ function notePointerUse(): void {
   lastInput = 'pointer'
 }
 
-/** Called for a click without a pointer, which only a screen reader sends. */
+/** Called for a click without a pointer. Apart from scripts, screen readers send such clicks. */
 function noteScreenReaderUse(): void {
   lastInput = 'screenReader'
 }

@@ -32,8 +32,8 @@ function isInWindow(element: HTMLElement): boolean {
 }
 
 /**
- * Call this only if the focus then really moves, because it has side effects: it renders list cells, and may turn the
- * page of the programme guide.
+ * Call this only for a key press, because it has side effects: it renders list cells, and may turn the page of the
+ * programme guide.
  */
 function findDestination(from: Target, direction: Direction): Target | undefined {
   const containers = containersAround(from.element)

@@ -4,6 +4,7 @@ import { LONG_PRESS_MS } from '../../../base/host/input/keys'
 import { focusTarget, getCurrentTarget, notePointerInput, runUserAction } from '../focus'
 import { flushFrameTasks } from '../frame'
 import { isReachable, nodeOf, type Target } from '../nodes'
+import { scrollFromHeader } from '../scrolling/scrollFromHeader'
 import { pressGuard } from './remote'
 import { hideFocusOnTouch } from './touch'
 
@@ -17,7 +18,7 @@ const DOUBLE_TAP_PX = 40
 const ROLLING_MS = 100
 /** A click within this time after another one is the second half of a double tap. */
 const DOUBLE_TAP_MS = 350
-/** For this long after a quick drag the browser may assume that the page is still scrolling, and swallow a tap. */
+/** For this long after a quick drag, Chromium may assume that the page is still scrolling, and swallow a tap. */
 const FLING_MS = 3000
 /** The browser sends the click of a tap within this time. */
 const CLICK_MS = 100
@@ -77,6 +78,7 @@ export function startPointerInput(): void {
   if (isStarted) return
   isStarted = true
   hideFocusOnTouch()
+  document.addEventListener('wheel', scrollFromHeader, { passive: true })
   let last = { x: -1, y: -1 }
   listen('mousemove', event => {
     // Browsers also send `mousemove` when the page scrolls under a resting mouse.
@@ -153,9 +155,8 @@ export function startPointerInput(): void {
 }
 
 /**
- * After a quick drag the browser may assume that the page is scrolling, even where nothing can, and swallow the next
- * tap to stop it. Such a tap gets its click here, because preventing the browser's default would also block real
- * scrolling.
+ * After a quick drag, Chromium may assume that the page is scrolling, even where nothing can, and swallow the next tap
+ * to stop it. Such a tap gets its click here, because preventing the browser's default would also block real scrolling.
  */
 function pressSwallowedTaps(isStopping: (event: PointerEvent) => boolean): void {
   let finger: { x: number; y: number; since: number; hasMoved: boolean; stops: boolean } | undefined

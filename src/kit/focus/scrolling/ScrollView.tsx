@@ -105,7 +105,7 @@ export function ScrollView(props: ScrollViewProps) {
     <View
       {...view}
       ref={element}
-      // Browsers let Tab stop at every view that scrolls, unless its `tabIndex` is -1.
+      // Firefox, and Chromium since version 130, let Tab stop at views that scroll, unless their `tabIndex` is -1.
       tabIndex={-1}
       className={`${horizontal ? 'scrolls-x' : 'scrolls-y'}${scrollEnabled === false ? ' scrolls-not' : ''} ${className ?? ''}`}
       onScroll={onScroll && (event => onScroll(scrollEventOf(event.currentTarget)))}

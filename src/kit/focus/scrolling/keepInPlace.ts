@@ -3,8 +3,8 @@ import { isTV } from '../../../base/app/device/platform'
 import { scrollTracker } from '../../../base/app/routes/scrollTracker'
 
 /**
- * Renders a change above or in an element, and scrolls the page along, so that the lower edge of the element stays where
- * the viewer sees it.
+ * Renders a change above or in an element, and scrolls the page along, so that the lower edge of the element stays
+ * where the viewer sees it.
  */
 export function keepInPlace(element: HTMLElement | undefined, change: () => void): void {
   const page = element?.closest('.scrolls-y')
