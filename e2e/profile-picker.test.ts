@@ -263,13 +263,15 @@ for (const [name, device, build] of BROWSER_AND_PHONE) {
 test.describe('phone', () => {
   test.use(phone)
 
-  test('in landscape, the background behind the profiles shows one title at a time', async ({ page, picture }) => {
+  test('the profile picker turns with a phone that is held sideways, and fills its screen', async ({
+    page,
+    picture,
+  }) => {
     await openProfilePicker(page, { build: '/phone/' })
     const slides = page.getByTestId('profiles_hero')
     const { width } = (await slides.boundingBox())!
     await rotateDevice(page)
     await picture('picker-phone-turned')
-    const margin = (page.viewportSize()!.width - width) / 2
-    await expect.poll(() => slides.boundingBox()).toMatchObject({ x: margin, width })
+    await expect.poll(() => slides.boundingBox()).toMatchObject({ y: 0, height: width })
   })
 })

@@ -7,6 +7,7 @@ import {
   isAppleTV,
   isFireTV,
   isMobile,
+  isPhone,
   isTablet,
   isVidaa,
   isVR,
@@ -23,6 +24,8 @@ const updateDeviceStore = (facts: Partial<DeviceState>) => deviceStore.setState(
 export function recordFormFactor(): void {
   updateDeviceStore({ version: getGlobals().App_Version })
   if (isMobile()) updateDeviceStore({ isTablet: deviceInfo.isTablet(), isVR: deviceInfo.isHeadset() })
+  // An installed app locks the orientation, but a browser that shows the phone build can't.
+  if (isPhone()) void import('./turnedPages').then(({ turnPagesIn }) => turnPagesIn('landscape'), ignore)
 }
 
 /** Resolves before the model and the version are known, because nothing needs them during the start. */

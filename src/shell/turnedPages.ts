@@ -1,0 +1,55 @@
+// Turns the pages by 90 degrees in a browser whose device is held in the wrong orientation. Phones keep their portrait
+// layout that way.
+
+/** Turns the pages while the window has this orientation, except in full screen. */
+export function turnPagesIn(orientation: 'landscape' | 'portrait'): void {
+  const style = document.createElement('style')
+  style.id = 'dynamic-root-style'
+  style.textContent = rotationRule(orientation)
+  document.head.append(style)
+}
+
+const rotationRule = (rotatedOrientation: 'landscape' | 'portrait') => `
+@media (hover: none) and (pointer: coarse) and (orientation: ${rotatedOrientation}) {
+  html:not([data-turns-with-device]) #root {
+    position: absolute;
+    top: 0;
+    left: calc(-1 * var(--window-height, 100vh));
+    width: var(--window-height, 100vh);
+    height: 100vw;
+    transform: rotate(-90deg);
+    transform-origin: right top;
+    z-index: 9999;
+  }
+  /* In Chromium, touches scroll along the window's axes, so lists in the rotated page need the opposite directions. */
+  @supports (-webkit-tap-highlight-color: red) and (not (-webkit-touch-callout: none)) {
+    html:not([data-turns-with-device]) {
+      --pan-x: pan-y;
+      --pan-y: pan-x;
+      --contains-x: auto contain;
+      --across: auto;
+      --snaps: none;
+    }
+    /* Scroll snapping doesn't work in a rotated list either. So the list of reels isn't rotated, but each reel is. */
+    html .reels-pager {
+      width: 100vw;
+      height: var(--window-height, 100vh);
+      overflow: scroll hidden;
+      scroll-snap-type: x mandatory;
+      transform: rotate(90deg) translateY(-100%);
+      transform-origin: left top;
+    }
+    html .reels-cell {
+      top: 0;
+      left: calc(var(--place) * 100%);
+      width: var(--window-height, 100vh);
+      height: 100vw;
+      transform: rotate(-90deg) translateX(-100%);
+      transform-origin: left top;
+    }
+  }
+}
+/* The visible height, without the browser's bars. */
+@supports (width: 100dvh) {
+  :root { --window-height: 100dvh; }
+}`
