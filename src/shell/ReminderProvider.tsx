@@ -51,7 +51,10 @@ export function ReminderProvider({ children }: { children: ReactNode }) {
   )
 }
 
-/** Opens the channel of the notification that has started the application. Returns true until a profile is chosen. */
+/**
+ * Opens the channel of the notification that has started the application, once a profile is chosen. Returns true until
+ * then; false without such a notification.
+ */
 function useLaunchingNotification(): boolean {
   const [launching, setLaunching] = useState<LaunchingNotification>()
   const hasProfile = useProfileStore(state => Boolean(state.currentProfile.id))

@@ -5,12 +5,12 @@ import { getClientColors } from '../base/app/operator/clientColors'
 import { Overlay } from '../kit/focus/Overlay'
 import './RotationTransitionOverlay.css'
 
-/** After this time, all pages have their new layout. */
+/** The visible page normally gets its new layout within this time. */
 const LAYOUT_MS = 400
 /** The duration of the fade-out in the style sheet. */
 const FADE_MS = 220
 
-/** Covers the screen of a tablet during a rotation, until all pages have their new layout. */
+/** Covers the screen of a tablet during a rotation, while the page gets its new layout. */
 export function RotationTransitionOverlay() {
   const orientation = useOrientation()
   const [settledOrientation, setSettledOrientation] = useState(orientation)

@@ -17,7 +17,7 @@ export function authorizationCode(): string | undefined {
   return decodeValue(authCode)
 }
 
-/** Reads the parameters, and removes credentials from the address bar and the history before any other code runs. */
+/** Reads the parameters, and removes credentials from the address bar and the history before the application starts. */
 export function takeSignInParameters(): void {
   parameters = getQueryString(pageAddress()?.href ?? '')
   removeFromPageAddress(['username', 'password', 'authCode'])

@@ -1,5 +1,4 @@
-// Lazy components of the details, hero and player layouts, and those that lower layers get from a registry. Every
-// `import()` of one of them is in this file.
+// Lazy components of the details, hero and player layouts, and those that lower layers get from a registry.
 
 import { lazyComponent } from '../base/app/lazyCode/lazyComponent'
 import { heroByOrientation } from '../elements/hero/heroByOrientation'

@@ -24,7 +24,7 @@ function enterMobilePageMode(formFactor: 'phone' | 'tablet'): void {
   // A page that hosts the application reads this flag, and then doesn't reload when it is resized.
   Object.assign(window, { disableResizeReload: true })
 
-  // An on-screen keyboard scrolls the page, which doesn't scroll back when the keyboard closes.
+  // Safari on iOS scrolls the page for its on-screen keyboard, and doesn't always scroll back when the keyboard closes.
   document.addEventListener('focusout', () => setTimeout(scrollToTop, 50))
 
   const followsOrientation = formFactor === 'tablet' && TABLET_ADAPTIVE_ENABLED

@@ -1,5 +1,4 @@
-// Assigns a component to each route. A page's code is loaded when it first opens, by an `import()` here or in
-// `layouts.tsx`.
+// Assigns a component to each route. Most are lazy: their code is loaded when they first open, unless it was preloaded.
 
 import { lazyComponent, lazyModule } from '../base/app/lazyCode/lazyComponent'
 import { heroRegistry } from '../base/app/registries'
@@ -66,7 +65,7 @@ export function initScreens(): void {
   })
 }
 
-/** Preloads the pages that open at every start. */
+/** Preloads the pages that open at most starts. */
 export function loadStartScreens(): void {
   for (const screen of [Login, Loader, Profiles]) screen.preload()
 }

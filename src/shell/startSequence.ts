@@ -49,7 +49,6 @@ export async function loadApp(startedOffline: boolean, show: (state: StartState)
   const cart = enable_anonymous === true ? anonymous_cart : enable_register === true ? register_cart : undefined
   // Not awaited, because the pages that need the cart wait for it themselves.
   if (wasOnline) void getCart(cart?.id)
-  // In parallel, because none of them depends on another.
   const [hasTexts] = await Promise.all([loadTexts(startedOffline, show), identifyDevice(), restoreSignIn()])
 
   if (isWebBased()) {
@@ -61,7 +60,7 @@ export async function loadApp(startedOffline: boolean, show: (state: StartState)
   }
   setNavigatorType()
   show('ready')
-  // Every start leads to Home, which should open immediately.
+  // Most starts lead to Home, which should open immediately.
   loadCatalogueScreens()
   if (isTV()) return
   if (!wasOnline) void import('../services/account/firstConnection').then(account => account.loadOnFirstConnection())
@@ -97,9 +96,8 @@ async function restoreSignIn(): Promise<void> {
   if (!authStore.getState().autoLogin) LoginForm.preload()
 }
 
-// Loads the texts, and uses another language if those of the viewer's language take longer than 12 seconds. Without any
-// texts, a television waits for the connection, a browser shows an error and retries, and other devices start without
-// them.
+// Loads the texts, or those of another language if the viewer's can't be loaded within 12 seconds. Without any texts, a
+// television without a connection waits for one, web-based platforms show an error and retry, and others start.
 async function loadTexts(startedOffline: boolean, show: (state: StartState) => void): Promise<boolean> {
   const { settings: { languages = [] } = {}, client } = appStore.getState().application
   const start = awakeTimeMs()

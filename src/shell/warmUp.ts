@@ -1,6 +1,6 @@
-// Preloads the code of the details page, the video player and its library, which halves the time until the first video
-// starts. It waits for Home and for a pause in key presses and touches, because executing the library blocks a slow
-// device for a moment.
+// Preloads the code of the details page, the video player and its library, so that the first video starts sooner. It
+// waits for Home and for a pause in key presses and touches, because executing the library blocks a slow device for a
+// moment.
 import { isHandheld, isPhone, isTV } from '../base/app/device/platform'
 import { Event } from '../base/app/event'
 import { isAdaptiveTablet } from '../base/app/layout/sizes'
@@ -69,7 +69,7 @@ export function warmUpWhenIdle(): void {
     }, IDLE_MS)
   }
 
-  // Each player uses up the prepared media core, so every following page prepares another one.
+  // Each player uses up the prepared media core, so the next page of the menu prepares another one.
   Event.subscribe('routeChange', ({ route }) => {
     hasSeenHome ||= route === ScreenNames.Home
     clearTimeout(timer)

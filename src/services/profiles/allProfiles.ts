@@ -1,5 +1,5 @@
 // The changes to an account's document: devices, profiles and purchases. Each is shown immediately, and resolves with
-// true once it is written, or with false if it is still pending.
+// false if the document couldn't be written yet.
 import { appStore } from '../../base/app/stores/appStore'
 import { authStore } from '../../base/app/stores/authStore'
 import { deviceStore } from '../../base/app/stores/deviceStore'
@@ -18,7 +18,7 @@ async function changeAccount(change: AccountChange): Promise<boolean> {
   return owner !== '' && submitChange({ owner }, change)
 }
 
-/** Called after a manual sign-in, which is the only way to readmit a revoked device. */
+/** Readmits a revoked device. Called after a sign-in with an entered password, and after each sign-in of a guest. */
 export const addOrUpdateDevice = () => changeAccount({ kind: 'deviceSeen', device: ownDeviceRecord() })
 
 /** Records that this device is in use. A revoked device stays revoked. */
@@ -116,7 +116,7 @@ export async function deleteProfile(id: string): Promise<boolean> {
  */
 export const beginOrder = (order: OpenOrder) => changeAccount({ kind: 'orderBegun', order })
 
-/** Removes an open order that wasn't paid. `addPurchase` removes the paid ones. */
+/** Removes an open order for which no purchase is recorded. `addPurchase` removes the others. */
 export const endOrder = (id: string) => changeAccount({ kind: 'orderOver', id })
 
 /** `storageKey` names the list for the item's type among the account's purchases. */

@@ -44,8 +44,7 @@ export function ownDeviceRecord(): UserDevice {
  */
 export function withDevice(devices: UserDevice[], seen: UserDevice): UserDevice[] {
   const { uuid, ipaddress, formfactor, logout } = seen
-  // Not the record's own time: the device's clock may have been days ahead when it was created, and by that time all
-  // other devices would be removed.
+  // Not the record's own time: the change may have been pending for days, and the device would then be removed at once.
   const timestamp = serviceTimeSeconds()
   const updateRecord = (device: UserDevice) => ({
     ...device,

@@ -345,7 +345,7 @@ test.each([
   installFakeTimers()
   one.manageFavorite({ item: film('m7') })
   const renamed = [one.changeProfile('a1', { name: 'Anni' })]
-  // Nobody presses in two tabs within the same millisecond, and such changes could get the same key.
+  // Nobody presses in two tabs within the same millisecond.
   vi.setSystemTime(Date.now() + 5)
   two.manageFavorite({ item: film('m8') })
   renamed.push(two.changeProfile('b1', { name: 'Benno' }))

@@ -59,7 +59,7 @@ const RETRY_DELAY_MS = 60_000
 const MAX_RETRY_DELAY_MS = 300_000
 /** How often the playback position is written while a title plays. */
 const POSITION_WRITE_INTERVAL_MS = 450_000
-/** Players save the position every ten seconds, so after this time without a new one playback has ended. */
+/** Without a new position for this time, playback has stopped: videos and spoken audio save it every ten seconds. */
 const PLAYBACK_IDLE_MS = 15_000
 
 type Timer = ReturnType<typeof setTimeout>
@@ -88,8 +88,8 @@ function writeQueueOf({ owner, profileId }: DocumentRef): WriteQueue {
 }
 
 /**
- * Shows and stores a change at once. Resolves with true once it is written, or with false if it is still pending, and
- * never rejects.
+ * Shows and stores a change at once. Resolves with true once the document is synchronised, or with false if that has
+ * failed or happens later, and never rejects.
  */
 export async function submitChange(ref: DocumentRef, change: DocumentChange): Promise<boolean> {
   applyOptimistically(ref, change)
@@ -124,13 +124,10 @@ export async function changeCurrentProfile(change: ProfileChange): Promise<void>
   if (ref) await submitChange(ref, change)
 }
 
-/**
- * Playback positions are written at intervals, and when the viewer leaves the title. All other changes are written
- * immediately.
- */
+/** Playback positions are written at intervals, and when the viewer pauses or leaves the title. */
 const isPlaybackPosition = (change: DocumentChange) => change.kind === 'progress' && !change.isWatching
 
-/** Called when the viewer leaves the player or the application, so that other devices can continue from there. */
+/** Called when the viewer pauses, or leaves the player or the application, so that other devices can continue there. */
 export async function flushPlaybackPosition(): Promise<void> {
   const ref = currentProfileRef()
   if (ref && writeQueueOf(ref).positionTimer) await flushNow(ref)
@@ -296,7 +293,7 @@ function applyAll(document: SyncedDocument, before: object, changes: PendingChan
 
 /**
  * If the account's list was only missing temporarily, its profiles replace the default ones that this device has added.
- * What was changed in a default profile moves to the first profile of its kind.
+ * The changes to the data of a default profile move to the first profile of its kind.
  */
 function keepChangesOfDefaultProfiles(owner: string, added: Profile[], { profiles = [] }: AllProfiles): void {
   for (const { id, isKidProfile = false } of added) {
@@ -334,9 +331,8 @@ async function erase({ owner, profileId = '', at }: PendingChange): Promise<Outc
 const listedProfiles = () => profileStore.getState().allProfiles?.profiles?.map(({ id }) => id) ?? []
 
 /**
- * Whether the account's list lacks the profile. Either another device has deleted it, or a device has overwritten the
- * list with an older copy, which is corrected within minutes. While default profiles are pending, the account may have
- * others that the storage hasn't found.
+ * Whether the account's list lacks the profile: it was deleted, or a device has overwritten the list with an old copy.
+ * False while default profiles are pending, because the storage may not have found the account's list.
  */
 function isUnlisted({ owner, profileId }: DocumentRef): boolean {
   const listed = listedProfiles()

@@ -28,7 +28,6 @@ function builtInAvatar(file: string): string {
 export const defaultProfileAvatar = ({ application } = appStore.getState()): string =>
   application.authentication?.profiles?.default_avatar || builtInAvatar('183371647_flower _xl-beta-v2-2-2.png')
 
-/** A random UUID. */
 export const newProfileId = generateDeviceId
 
 /**

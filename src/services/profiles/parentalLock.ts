@@ -40,8 +40,8 @@ export function checkParentalLockShouldApply(item?: RatedItem | null, program?: 
 }
 
 /**
- * The last check before playback. It also covers titles that are hidden from the profile, in case a caller has opened
- * one without a check.
+ * Whether the current profile needs a code to play the item, or its preview. That includes titles that are hidden from
+ * the profile, in case a caller has opened one without a check.
  */
 export const isLockedForProfile = (item: ContentItem, program?: RatedProgram | null): boolean =>
   checkParentalLockShouldApply(item, program) ||
@@ -90,8 +90,8 @@ function levelIfGuarded(level: number): number {
 }
 
 /**
- * The highest age level that a new profile may have without a code: the lowest level of the existing profiles, or one
- * less if they all have the same level.
+ * Up to this age level, new profiles never require a code. It is the lowest level of the existing profiles, or one less
+ * if they all have the same level.
  */
 function freeLevel(profiles = household()): number {
   const levels = profiles.map(levelOfProfile)

@@ -36,9 +36,7 @@ export function getProfiles(owner = getOwner()): Promise<AllProfiles | undefined
   })
 }
 
-/**
- * The device's copy of an account's document, for when the storage can't be read. Undefined on devices without copies.
- */
+/** The device's copy of an account's document, for when the storage can't be read. Undefined if there is none. */
 export function getLocalProfiles(owner = getOwner()): Promise<AllProfiles | undefined> {
   const document = accountDocument(owner)
   return withLocalChanges(document, async () => {

@@ -6,8 +6,8 @@ import { NavigatorExport } from '../navigation/NavigatorExport'
 import { Drawer } from './drawer/Drawer'
 import { menuLayoutOf } from './layout'
 
-// A device needs only one of these menus, so each is loaded separately. Only the drawer isn't, because televisions need
-// it at the start.
+// A device needs one of these menus, or two if it is a tablet that can be turned, so each is loaded separately. The
+// drawer isn't, because it is the default menu of televisions, which need it at the start.
 const MENUS = {
   drawer: Drawer,
   leftMenu: lazyComponent(() => import('./leftMenu/LeftMenu'), 'LeftMenu'),

@@ -6,7 +6,6 @@ import { getProfileAvatar } from '../../services/profiles/avatar'
 /** In a side menu, these entries show the avatar of the current profile instead of an icon. */
 export const showsAvatar = (menu: string): boolean => menu === 'Account' || menu === 'Switch Profile'
 
-/** The avatar of the current profile, cut to a circle. */
 export function ProfileAvatar({ size, testID }: { size: number; testID: string }) {
   const kidsAvatar = useAppStore(state => state.application.authentication?.profiles?.default_kids_avatar)
   const uri = useProfileStore(state => getProfileAvatar(state.currentProfile, kidsAvatar))

@@ -91,7 +91,8 @@ export function getTopBarMetrics(): Record<keyof typeof TOP_BAR, number> {
 }
 
 /**
- * The height of a button's box in the bottom pill of the split layouts. It includes extra space for the active button.
+ * The height of a button's box in the bottom pill of the split layouts. Except in browsers on computers and tablets, it
+ * includes extra space for the active button.
  */
 export function getSplitPillButtonBoxHeight(): number {
   if (isWeb() && !isPhone()) return getTopBarMetrics().itemHeight

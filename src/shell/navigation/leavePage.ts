@@ -15,10 +15,7 @@ export function canLeavePage(): boolean {
   )
 }
 
-/**
- * Returns to the page below, or from a page of the menu to the menu's first page. Returns false if there is no such
- * page.
- */
+/** Returns to the page below, or from a page of the menu to the first page. Returns false if there is no such page. */
 export function leavePage(): boolean {
   if (!canLeavePage()) return false
   if (Navigation.canGoBack()) Navigation.goBack()

@@ -9,8 +9,8 @@ import { doesTelevisionHandleBack, onTelevisionHandlesBackChange } from '../../b
 import { canLeavePage } from './leavePage'
 
 /**
- * Makes the browser's back button act as the back key while there is something to close. On a television there always
- * is, because the application asks before it exits.
+ * Makes the browser's back button act as the back key while there is something to close. On a television it
+ * always does, because the application asks before it exits, unless the television handles the next press itself.
  */
 export function useBrowserBack(): void {
   useEffect(() => {

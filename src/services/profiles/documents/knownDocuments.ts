@@ -1,5 +1,5 @@
-// Decides whether a document may be created that the storage doesn't find: it may only be missing temporarily.
-// Documents that were ever found are remembered on the device, and by a marker file beside them.
+// Decides whether a document may be created that the storage doesn't find: it may only be missing temporarily. The
+// device remembers each document that it has found. Beside each that it writes, a marker file tells other devices.
 import { elapsedTimeMs } from '../../../base/app/clocks/deviceClock'
 import { serviceLabel } from '../../../base/app/operator/serviceLabel'
 import { browserStorage } from '../../../base/host/stored/storage'
@@ -118,7 +118,7 @@ export async function mayCreateDocument(owner: string, fileName: string): Promis
 
 let isAllowed = false
 
-/** Called after a manual sign-in: the viewer is then let in even if the account's list of profiles isn't found. */
+/** Called at a manual sign-in: the viewer is then let in even if the account's list of profiles isn't found. */
 export function allowNewProfileList(): void {
   isAllowed = true
 }
@@ -134,7 +134,7 @@ export function invalidateForNewCustomer(owner: string, customerId = ''): void {
   writeEntry(key, customer)
 }
 
-/** Must be called when the device forgets an account, because another one may get the same user name. */
+/** Must be called when an account is created or deleted: another one may have had, or may get, the same user name. */
 export function forgetKnownDocuments(owner: string): void {
   rejected.clear()
   try {

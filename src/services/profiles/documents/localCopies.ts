@@ -1,5 +1,5 @@
-// Copies of the documents, which phones, tablets and browsers read while they are offline. Callers can do without a
-// copy, so a failure never rejects.
+// Copies of the documents, which phones, tablets and browsers use when the storage can't be read. Callers can do
+// without a copy, so a failure never rejects.
 import { isMobile, isWeb } from '../../../base/app/device/platform'
 import { belongsToCurrentService, serviceLabel } from '../../../base/app/operator/serviceLabel'
 import { documents } from '../../../base/host/stored/documents'

@@ -37,7 +37,7 @@ export function coerceProfileData(stored: unknown, id: string): ProfileData {
 }
 
 /**
- * Returns the value as a document, which has one of `fields` in all versions. Rejects any other record, such as an
+ * Returns the value as a document, which has one of `fields` in all versions. Throws for anything else, such as an
  * error message from a proxy.
  */
 function asDocument(stored: unknown, fields: string[]): PlainObject {

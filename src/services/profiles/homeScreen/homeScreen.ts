@@ -56,7 +56,7 @@ function launchPending(): void {
   if (!openTitle(pending)) Navigation.reset({ routes: [{ name: ScreenNames.Home }] })
 }
 
-/** Opens the title of an entry. Returns false if it is no longer available, or the profile may not see it. */
+/** Opens the title of an entry. Returns false if no page has opened, for example because the profile may not see it. */
 function openTitle({ channelId, movieId, serieId, program }: LaunchParameters): boolean {
   const find = (type: HomeScreenType, id: string) => {
     const item = getContentAdapter(type).getFlatList().get(id)

@@ -81,8 +81,8 @@ function watchNextRecords(type: HomeScreenType, entry: WatchingEntry): ({ params
 }
 
 /**
- * Updates the system's row of titles to continue. The launch parameters of an entry contain the position that was
- * reached, so an entry with an outdated one is replaced.
+ * Updates the system's row of titles to continue. The launch parameters of an entry contain the position or episode
+ * that was reached, so an outdated entry is replaced.
  */
 async function updateWatchNext([channels, ...titles]: WatchedList[]): Promise<void> {
   const records = [...titles, channels!].flatMap(({ type, entries }) =>

@@ -56,7 +56,7 @@ export const watchingStatus = (item: ItemRef | null | undefined): WatchingEntry 
 
 type Progress = { position?: unknown; duration?: unknown }
 
-/** The watched percentage, not rounded. It is 100 once the credits have started, and -1 if the duration is unknown. */
+/** The watched percentage, not rounded. It is 100 from `WATCHED_THRESHOLD`, and -1 if the duration is unknown. */
 export function watchedPercentage(progress: Progress | undefined): number {
   const duration = Number(progress?.duration)
   if (!duration) return -1

@@ -1,5 +1,5 @@
-// How far an item has been watched, or how far its programme has run. Percentages are -1 where nothing is known;
-// times are unix seconds.
+// How far an item has been watched, or how far its programme has run. A percentage of -1 means unknown; times are unix
+// seconds.
 
 import { findContentAdapter, getSubItemAdapter, hasSubItemAdapter } from '../../../base/app/items/contentAdapters'
 import { epgStore } from '../../../base/app/stores/epgStore'

@@ -1,6 +1,5 @@
-// Shows the current profile's reminders: one at a time, two minutes before the programme. A system notification is
-// scheduled for a little later and cancelled when the reminder is shown, so it only appears if the application isn't
-// running.
+// Shows the current profile's reminders: one at a time, two minutes before the programme. For the case that the
+// application isn't running then, a notification is scheduled for a little later, and cancelled by the reminder.
 
 import { deviceTimeMs } from '../../../base/app/clocks/deviceClock'
 import { serviceTimeMs, serviceTimeSeconds } from '../../../base/app/clocks/serviceClock'

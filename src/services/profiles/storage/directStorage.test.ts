@@ -9,8 +9,7 @@ vi.hoisted(() => vi.stubGlobal('window', { profiles: { accessKeyId: 'key', secre
 
 afterEach(() => vi.useRealTimers())
 
-// The storage rejects requests that were signed more than 15 minutes away from its own time, usually without returning
-// that time.
+// S3 rejects requests that were signed more than 15 minutes away from its own time.
 test.each([-25, 25, 60])(
   'writes are signed with the time of the service, although the device clock is wrong by %i minutes',
   async minutes => {

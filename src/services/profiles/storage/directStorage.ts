@@ -39,8 +39,8 @@ export const directStorage: SignedStorage = {
     }).sign()
     return [url.href, { method, headers, body }]
   },
-  // The storage rejects requests that were signed by a wrong clock, which is common on televisions. Its response
-  // contains the right time.
+  // S3 rejects requests that were signed by a wrong clock, which is common on televisions. If its response contains the
+  // right time, the next signature uses that.
   async renewSignature(_fileName, _owner, refusal) {
     const [, serverTime = ''] = /<ServerTime>([^<]+)</.exec(await refusal.clone().text()) ?? []
     const serverTimeMs = Date.parse(serverTime)

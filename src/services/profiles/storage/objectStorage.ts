@@ -28,7 +28,7 @@ async function documentOf(response: Response): Promise<unknown> {
   const { status } = response
   const meaning = meaningOfStatus(status)
   if (meaning === 'ok') return response.json()
-  // Some storages respond with this status to requests for missing files.
+  // S3 responds with status 403 to requests for missing files if the bucket may not be listed.
   const isMissing = meaning === 'gone' || (status === 403 && deploymentProfileConfig().forbiddenMeansMissing)
   if (isMissing) return undefined
   throw new Error(`Reading a document failed: ${status}`, { cause: new HttpError(status) })

@@ -1,5 +1,6 @@
-// The types of changes to a viewer's documents: plain data that is stored on the device until the service has it. A
-// change describes the state that it leads to, so applying it again after a lost response does no harm.
+// The types of changes to a viewer's documents: plain data that is stored on the device until the service has it.
+// Except for `genresWatched`, a change describes the state that it leads to, so it can be applied again after a lost
+// response.
 import type { CatalogItemRef, PlayedChild } from '../../../base/app/items/adapterTypes'
 import { CONTENT_TYPE_CONFIG, isContentType, PLAYED_UNITS, type PlayedUnit } from '../../../base/app/items/contentTypes'
 import type { EpgProgram } from '../../../base/schemas/epg'
@@ -56,7 +57,7 @@ export type ProfileChange =
   | { kind: 'recording'; recording: Recording; desired: boolean }
   | { kind: 'epgFilter'; filter: NonNullable<ProfileData['epgFilter']> }
   | { kind: 'stale'; entries: StaleEntries }
-  // The only change that must not be applied twice, because it increments counts.
+  // Must not be applied twice, because it increments counts.
   | { kind: 'genresWatched'; groups: NonNullable<Recommendation['genres']>[] }
   // Creates the data document of a new profile.
   | { kind: 'begun' }
@@ -64,7 +65,7 @@ export type ProfileChange =
 
 /**
  * A purchase in progress, which keeps the account's other devices from buying the same title. After `end`, in unix
- * seconds, it no longer counts, in case its device never completes it.
+ * seconds, any device deletes it, in case its own device never completes it.
  */
 export type OpenOrder = { id: string; device: string; end: number; order: object }
 
@@ -97,7 +98,7 @@ export type PendingChange<Kind extends DocumentChange = DocumentChange> = Kind &
     at: number
     /** The page session that made the change. */
     writer?: string
-    /** Null if the stored playback position was unknown when this one was saved. */
+    /** Null if this playback position must not replace a later one, see `unintendedRewinds`. */
     knownPlace?: null
   }
 
@@ -117,7 +118,7 @@ const listOf = (type: string, key: 'profileKey' | 'watchingsKey') =>
  */
 export const entityKey = (...names: unknown[]) => names.join(KEY_SEPARATOR)
 
-/** The keys of everything that a change affects. `lastChanges` stores a time for each of them. */
+/** The keys under which `lastChanges` stores the time of a change. */
 export function entityKeysOf(change: PendingChange): string[] {
   switch (change.kind) {
     case 'favorite':
@@ -170,7 +171,7 @@ export function entityKeysOf(change: PendingChange): string[] {
       return [entityKey('orders', change.id)]
     case 'purchase':
       return [entityKey('purchases', change.record.order_id ?? change.at)]
-    // Changes about missing titles never conflict, because the catalogue is the same for all devices.
+    // What the catalogue lacks isn't a viewer's choice, so it neither overrides one nor is overridden.
     case 'stale':
       return []
     default:

@@ -14,7 +14,7 @@ export const MAX_CLOCK_SKEW_MS = 180_000
  * position restores its film.
  */
 export const CONCURRENCY_WINDOW_MS = 600_000
-/** The number of change times that a document keeps: more than a household makes in some weeks. */
+/** The number of change times that a document keeps. The older ones are dropped, up to the time `since`. */
 const MAX_TIMES = 400
 
 // A negative time marks a deletion.

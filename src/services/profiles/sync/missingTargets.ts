@@ -6,8 +6,8 @@ import { isDefaultPlaylistId } from '../../playlists/model'
 import type { DocumentChange, PendingChange } from './changes'
 
 /**
- * A change is held back for this time if its playlist or profile is missing. By then, every running device has verified
- * its writes, and restored what was overwritten.
+ * A change is held back for this time if its playlist or profile is missing. Devices verify their writes after a
+ * minute, so by then they have normally restored what was overwritten.
  */
 const MAX_WAIT_MS = 180_000
 

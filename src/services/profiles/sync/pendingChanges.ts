@@ -84,7 +84,7 @@ export function savePendingChange(
   // Another tab may have given its change the same time, and only one change can be stored for each.
   do pending.at = newTime(after)
   while (stored.some(({ at }) => at === pending.at))
-  // A position that was saved while the stored one was unknown must not rewind the title (see `services/profiles/sync/unintendedRewinds`). The
+  // A position that was saved while the stored one was unknown must not rewind the title (see `unintendedRewinds`). The
   // same applies to the positions after it until the viewer goes back, because that rewind is intended.
   const previousPosition = [...replaced, lastUncheckedPosition].find(one => one && supersedes(pending, one))
   const isContinued = previousPosition?.knownPlace === null && positionOf(pending) >= positionOf(previousPosition)
@@ -98,8 +98,8 @@ export function savePendingChange(
 }
 
 /**
- * Corrects the time of changes that a wrong device clock has dated in the future: until then they would override newer
- * changes.
+ * Corrects the time of changes that a wrong device clock has dated in the future, and that would therefore override
+ * newer changes.
  */
 export function correctFutureTimes(ref: DocumentRef): void {
   const isInFuture = ({ at }: PendingChange) => at > serviceTimeMs() + MAX_CLOCK_SKEW_MS

@@ -1,5 +1,5 @@
-// Stores each change on the device under its own key. With one shared entry, tabs would lose changes: each sees the
-// others' writes late, by up to a second, and would write the entry back without them.
+// Stores each change on the device under its own key. With one shared entry, tabs would lose changes: Chromium shows
+// the writes of other tabs with a delay, and a tab would write the entry back without them.
 import { browserStorage } from '../../../base/host/stored/storage'
 import type { PlainObject } from '../../../base/schemas/values'
 import type { PendingChange } from './changes'

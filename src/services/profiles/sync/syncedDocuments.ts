@@ -38,9 +38,9 @@ export interface SyncedDocument<Content extends object = object> {
   shown(): Content | undefined
   /** Updates the stores, unless another profile or account is current. */
   show(content: Content): void
-  /** Called after a freshly read document was shown. `before` is the content that was shown until then. */
+  /** Called after `show`, if other devices or tabs may have made changes. `before` is the content shown until then. */
   onRefreshed?(before: Content | undefined): void
-  /** Called for each pending change that was written. */
+  /** Called for each change that is no longer pending, also if it had no effect on the document. */
   onWritten?(before: Content, change: DocumentChange, after: Content): void
 }
 

@@ -8,7 +8,7 @@ const FIXED_KINDS = /^(actors|contributors|contributor_cards|filter|grid_list|me
 
 const isSortable = (kind: string) => kind.endsWith('_rails') && !FIXED_KINDS.test(kind)
 
-/** Rails of the viewer's own lists, and rails that depend on the profile's taste anyway. */
+/** The sources of rails that keep their slot: the viewer's own lists, recommendations, searches and apps. */
 const FIXED_SOURCES = [
   'Watched',
   'Favorites',

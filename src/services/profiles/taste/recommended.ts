@@ -10,9 +10,7 @@ import { readRecommendations, tagAndGenreNames } from './tally'
 const catalogueOf = (contentType: string): ReadonlyMap<string, ContentItem> =>
   findContentAdapter(contentType)?.getFlatList() ?? new Map()
 
-/**
- * Returns the visible items with one of the genres or tags, each with the name that matched. Genres come before tags.
- */
+/** Returns the visible items with one of the genres or tags, each with the genre or else the tag that matched. */
 function* pick(items: Iterable<ContentItem>, genres: ReadonlySet<string>, tags: ReadonlySet<string>) {
   const isVisible = createVisibilityFilter()
   const picked: { item: ContentItem; name: string }[] = []

@@ -52,7 +52,7 @@ const readTally = async (key: string) =>
 
 let lastWrite: Promise<void> = Promise.resolve()
 
-/** Returns the counts in the sequence in which the names were first played. Empty while offline. */
+/** Empty while offline. */
 export async function readRecommendations(contentType: string): Promise<TallyEntry[]> {
   const key = keyOf(contentType)
   // Waits for the last write, so that the result includes a title that was played just before.

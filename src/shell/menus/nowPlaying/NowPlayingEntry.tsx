@@ -1,4 +1,4 @@
-// The entry for background audio in a television's menu. Its code is loaded when audio first plays.
+// The entry for background audio in a television's menu.
 import { Suspense } from 'react'
 import { isTV } from '../../../base/app/device/platform'
 import { lazyComponent } from '../../../base/app/lazyCode/lazyComponent'

@@ -17,6 +17,6 @@ export function selectSplitPillItems(
 export const insetCornerRadii = (radii: Record<string, number>, gap: number): Record<string, number> =>
   Object.fromEntries(Object.entries(radii).map(([corner, radius]) => [corner, Math.max(0, radius - gap)]))
 
-/** Only on tablets, the pill hides together with the top bar. */
+/** On tablets, but not in their browsers, the pill hides together with the top bar. */
 export const isSplitPillHidden = (on: { phone: boolean; web: boolean; splitTopVisible: boolean }): boolean =>
   !on.phone && !on.web && !on.splitTopVisible

@@ -1,4 +1,5 @@
-// The bar along the top edge with the logo, the entries and the controls. It hides while the page scrolls down.
+// The bar along the top edge with the logo, the entries and the controls. It hides while the page scrolls down; on a
+// phone, only the entries do.
 import { isPhone, isTablet, isTV } from '../../../base/app/device/platform'
 import { useSafeAreaInsets } from '../../../base/app/layout/insets'
 import { getNavigatorFloatStyles } from '../../../base/app/layout/navigatorStyles'

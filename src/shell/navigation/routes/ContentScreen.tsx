@@ -11,7 +11,7 @@ type PageOptions = {
   type?: string
   /** The type of the descriptor's screen, if it differs from the name of the route. */
   screenType?: string
-  /** Whether the page has no background while an audio player shows a video. */
+  /** Whether the page has no background on web-based platforms while an audio player shows a video. */
   showsAudioPlayer?: boolean
 }
 

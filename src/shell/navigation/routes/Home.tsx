@@ -29,7 +29,7 @@ export function Home({ route }: { route: Route }) {
   )
 }
 
-/** The check for updates waits until Home has loaded, which needs the network first. */
+/** Delays the check for updates, so that it doesn't slow down the requests of Home. */
 const UPDATE_CHECK_DELAY_MS = 3000
 
 function Updates() {

@@ -4,7 +4,7 @@ import { Modal } from '../../../kit/modals/Modal'
 import { useGlobalStyles } from '../../../kit/styles/globalStyles'
 import { useEASUpdates } from './useEASUpdates'
 
-/** Asks the viewer to install a new version. The only alternative is to exit the application. */
+/** Asks the viewer to install a new version, or else to exit the application. */
 export function UpdateOffer() {
   const { showUpdateModal, doUpdate, hide } = useEASUpdates()
   const { getModal } = useGlobalStyles()
