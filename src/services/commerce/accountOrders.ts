@@ -43,6 +43,7 @@ export function openOrders(): PendingPurchase[] {
         credits,
         sentAt: end - ORDER_LIFETIME_SECONDS,
         state: 'sent',
+        isChecked: true,
       },
     ]
   })
@@ -57,8 +58,9 @@ const startTimes = new Map<string, number>()
  */
 export function orderAgeSeconds({ id, sentAt }: PendingPurchase): number {
   const now = awakeTimeMs() / 1000
-  const startTime = startTimes.get(id) ?? now - Math.max(0, serviceTimeSeconds() - sentAt)
-  startTimes.set(id, startTime)
+  const key = `${id}/${sentAt}`
+  const startTime = startTimes.get(key) ?? now - Math.max(0, serviceTimeSeconds() - sentAt)
+  startTimes.set(key, startTime)
   return now - startTime
 }
 
@@ -81,16 +83,7 @@ function sumsOf(orders: PendingPurchase[]): Set<number> {
   return sums
 }
 
-/**
- * The `credits` to store with a new order. If the wallet may already lack the price of open orders, the `credits` of
- * these orders are reused, so that `isCharged` compares all of them with the same starting point.
- */
-export function creditsForNewOrder(): number {
-  const now = creditsBeforePurchases()
-  const sums = sumsOf(openOrders())
-  const earlierOrder = openOrders().find(({ credits }) => sums.has(withoutRoundingError(credits - now)))
-  return earlierOrder?.credits ?? now
-}
+const isDeclined = ({ isRefused, isChecked }: PendingPurchase) => isRefused && isChecked
 
 /**
  * Whether the order was charged: "perhaps" if the missing credits may also be the price of other orders, and undefined if
@@ -99,10 +92,18 @@ export function creditsForNewOrder(): number {
  */
 export function isCharged(order: PendingPurchase, isOver: boolean): boolean | 'perhaps' | undefined {
   const missingCredits = withoutRoundingError(order.credits - creditsBeforePurchases())
-  const others = sumsOf(openOrders().filter(({ item }) => item._id !== order.item._id))
+  const orders = openOrders()
+  // The credits are read right before an order is sent. If exactly its price is missing when they are next read, it was
+  // spent on this order, not on an older one.
+  const isFirstCheck = !order.isChecked && !orders.some(({ sentAt }) => sentAt > order.sentAt)
+  if (isFirstCheck && missingCredits === order.price) return true
+  // Credits that go missing later were more likely spent on an order without a response than on a refused one.
+  const rivals = orders.filter(one => one.item._id !== order.item._id && (isDeclined(order) || !isDeclined(one)))
+  const others = sumsOf(rivals)
   const mayBeCharged = others.has(withoutRoundingError(missingCredits - order.price))
   const mayBeUncharged = others.has(missingCredits)
   if (mayBeCharged !== mayBeUncharged) return mayBeCharged
   if (mayBeCharged) return 'perhaps'
+  if (order.isRefused) return false
   return isOver && missingCredits > 0 && others.size === 1 ? true : undefined
 }

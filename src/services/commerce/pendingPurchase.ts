@@ -13,10 +13,7 @@ export type PendingPurchase = {
   item: ContentItem
   kind: TransactionType
   price: number
-  /**
-   * The account's credits, as counted by `creditsBeforePurchases`, before this order and all orders that were still
-   * open when it was sent.
-   */
+  /** The account's credits right before the order was sent, as counted by `creditsBeforePurchases`. */
   credits: number
   /** Unix seconds. */
   sentAt: number
@@ -25,6 +22,10 @@ export type PendingPurchase = {
    * signed out. "uncharged": not charged when the account was last read, but a slow service may still do it.
    */
   state: 'sent' | 'paid' | 'uncharged'
+  /** The service has refused the order. It may still have been charged if the browser has sent it twice. */
+  isRefused?: boolean
+  /** The credits were read since the order was sent, and didn't lack its price. */
+  isChecked?: boolean
 }
 
 /** Identifies the signed-in account. The same user name may belong to another customer in another service. */

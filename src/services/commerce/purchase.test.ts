@@ -100,6 +100,11 @@ async function succeeds() {
   charge()
   return { success: true, reason: 'ppv_success' }
 }
+/** The browser has sent the order twice, because the connection was lost before the first response. */
+async function refusesAfterCharge() {
+  charge()
+  return { success: false, reason: 'not_enough_credits' }
+}
 const isLost = (meanwhile?: () => void) => async () => {
   meanwhile?.()
   throw new TypeError('Failed to fetch')
@@ -132,14 +137,33 @@ test.each([
   expect(authStore.getState().walletBalance).toBe(walletBalance)
 })
 
-test('a refused order that was charged opens its title', async () => {
-  // The browser has sent the order twice, because the connection was lost before the first response.
-  world.order.mockImplementationOnce(async () => {
-    charge()
-    return { success: false, reason: 'not_enough_credits' }
+test.each(['charged', 'not charged', 'charged late'])(
+  'an order that is refused while the account can’t be read stays open until the credits show that it was %s',
+  async state => {
+    world.order.mockImplementationOnce(async () => {
+      world.isAccountReadable = false
+      return state === 'charged' ? refusesAfterCharge() : { success: false }
+    })
+    expect(await purchase(one, 'rental')).toEqual({ kind: 'unconfirmed', text: 'ppv_pending' })
+    world.isAccountReadable = true
+    const isPaid = state === 'charged'
+    expect(await checkOpenOrders(one)).toMatchObject(
+      isPaid ? { kind: 'paid' } : { kind: 'open', text: 'ppv_not_charged' },
+    )
+    if (state === 'charged late') charge()
+    expect(await purchase(one, 'rental')).toMatchObject({ kind: 'paid' })
+    expect(world.order).toHaveBeenCalledTimes(state === 'not charged' ? 2 : 1)
+  },
+)
+
+test('a rental without an end opens its title, also if an earlier version has stored no end', async () => {
+  expect(await purchase(film('one', { access_type: 'year', access_length: 999_999 }), 'rental')).toMatchObject({
+    kind: 'paid',
   })
-  expect(await purchase(one, 'rental')).toMatchObject({ kind: 'paid' })
   expect(isEntitled(one)).toBe(true)
+  const payperview = { movies: [{ content: other, ppv_start: 1, ppv_end: null }] }
+  profileStore.getState().setAllProfiles({ devices: [], payperview })
+  expect(isEntitled(other)).toBe(true)
 })
 
 test('a series that is bought on its page is recorded without its episodes', async () => {
@@ -278,15 +302,21 @@ test.each([
   },
 )
 
-test.each([20, 100])(
-  'of two orders at the same price without a response, %i seconds apart, the one that was charged opens its title',
-  async seconds => {
-    world.order.mockImplementationOnce(isLost()).mockImplementationOnce(isLost(charge))
-    await purchase(one, 'rental')
-    await vi.advanceTimersByTimeAsync(seconds * 1000)
-    await purchase(other, 'rental')
+test.each([
+  ['no response', isLost(charge)],
+  ['a refusal', refusesAfterCharge],
+])(
+  'of three orders at the same price, the one that was charged opens its title, although it got %s',
+  async (_, respond) => {
+    world.order.mockImplementationOnce(isLost()).mockImplementationOnce(respond).mockImplementationOnce(isLost())
+    const titles = [one, other, film('third')]
+    for (const title of titles) {
+      await purchase(title, 'rental')
+      await vi.advanceTimersByTimeAsync(1000)
+    }
+    expect(titles.map(isEntitled)).toEqual([false, true, false])
     await vi.advanceTimersByTimeAsync(20 * 60_000)
-    expect([isEntitled(one), isEntitled(other)]).toEqual([false, true])
+    expect(titles.map(isEntitled)).toEqual([false, true, false])
     expect(await purchase(one, 'rental')).toMatchObject({ kind: 'paid' })
   },
 )
@@ -373,6 +403,18 @@ test('a title that another device is paying for can’t be ordered here, and the
   expect(world.order).not.toHaveBeenCalled()
 })
 
+test('a payment for a title that another device has ordered again is recorded once', async () => {
+  world.order.mockImplementationOnce(isLost(() => Object.assign(world, { isAccountReadable: false })))
+  await purchase(one, 'rental')
+  await vi.advanceTimersByTimeAsync(100_000)
+  changeDocument(openElsewhere(one))
+  charge()
+  world.isAccountReadable = true
+  expect(await checkOpenOrders(one)).toMatchObject({ kind: 'paid' })
+  await vi.advanceTimersByTimeAsync(100_000)
+  expect(documentOfAnna().payperview).toMatchObject({ movies: [{ order_id: 'theirs' }] })
+})
+
 test.each([
   ['has paid', true],
   ['has not paid', false],
@@ -408,6 +450,31 @@ test('each of two orders without a response blocks its own title on other device
   expect(await purchase(one, 'rental')).toMatchObject({ kind: 'unconfirmed' })
   expect(await purchase(other, 'rental')).toMatchObject({ kind: 'unconfirmed' })
   expect(await purchase(film('third'), 'rental')).toMatchObject({ kind: 'paid' })
+})
+
+test('a payment is recorded once, although the announcement of an order that was never sent arrives late', async () => {
+  let announced = {}
+  world.afterWrite = () => {
+    announced = { openOrders: documentOfAnna().openOrders }
+    Object.assign(world, { afterWrite() {}, isAccountReadable: false })
+  }
+  expect(await purchase(one, 'rental')).toEqual({ kind: 'open', text: 'error_network' })
+  world.isAccountReadable = true
+  expect(await purchase(one, 'rental')).toMatchObject({ kind: 'paid' })
+  await vi.advanceTimersByTimeAsync(1000)
+  const records = documentOfAnna().payperview
+  // Another device reads the outdated document, and concludes from the credits that the order was charged.
+  world.documents.set('One/anna', { devices: [], ...announced })
+  deviceStore.setState({ uniqueId: 'phone' })
+  onTestFinished(() => deviceStore.setState({ uniqueId: 'tv' }))
+  world.stored = new Map()
+  signIn('anna')
+  expect(await purchase(one, 'rental')).toMatchObject({ kind: 'paid' })
+  await vi.advanceTimersByTimeAsync(1000)
+  const idsIn = (payperview: unknown) =>
+    (payperview as { movies: PlainObject[] }).movies.map(({ order_id }) => order_id)
+  expect(idsIn(documentOfAnna().payperview)).toEqual(idsIn(records))
+  expect(world.order).toHaveBeenCalledOnce()
 })
 
 test('a title that two devices order at the same moment is ordered by one of them', async () => {

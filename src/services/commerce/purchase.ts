@@ -1,6 +1,6 @@
 // Buys a title, and makes sure that one press is charged only once. The service can't report the state of an order, so
-// an order without a clear response is never repeated: the credits show whether it was paid, and until then no device
-// of the account can order the title.
+// only the credits show whether an order was charged that the service hasn't confirmed. Until then, no device of the
+// account can order the title.
 
 import { serviceTimeSeconds } from '../../base/app/clocks/serviceClock'
 import { HttpError } from '../../base/app/requests/fetchWithTimeout'
@@ -16,14 +16,7 @@ import { getStorageErrorKey } from '../content/fetchJson'
 import { buildCommonShorthand } from '../diagnostics/reports/commonFields'
 import { endOrder } from '../profiles/allProfiles'
 import { getOwner } from '../profiles/owner'
-import {
-  announceOrder,
-  creditsBeforePurchases,
-  creditsForNewOrder,
-  isCharged,
-  openOrders,
-  orderAgeSeconds,
-} from './accountOrders'
+import { announceOrder, creditsBeforePurchases, isCharged, openOrders, orderAgeSeconds } from './accountOrders'
 import { refreshOffer } from './currentOffer'
 import { isEntitled } from './entitlements'
 import { currentAccountKey, type PendingPurchase, removeOrder, saveOrder, storedOrders } from './pendingPurchase'
@@ -107,6 +100,12 @@ function blockingOutcome(item: ContentItem, ownId?: string): PurchaseOutcome | u
   return isOrdered(item, ownId) ? outcome('unconfirmed', 'ppv_pending') : undefined
 }
 
+/**
+ * The ids of orders that were announced, but not sent, by title. The next order of the title reuses the id, because a
+ * delayed write may announce the first one again, and its payment would then be recorded twice.
+ */
+const unsentOrderIds = new Map<string, string>()
+
 /** `shownPrice`: the price that the viewer has accepted. */
 async function placeOrder(
   account: string,
@@ -130,20 +129,23 @@ async function placeOrder(
   if (!canAfford(price, balance)) return { kind: 'insufficient', price }
   if (failure !== undefined) return { kind: 'open', text: failure }
 
-  const id = Math.random().toString(36).slice(2)
-  const knownCredits = creditsBeforePurchases()
-  const credits = creditsForNewOrder()
+  const id = unsentOrderIds.get(item._id) ?? Math.random().toString(36).slice(2)
+  unsentOrderIds.set(item._id, id)
+  const credits = creditsBeforePurchases()
   const pending: PendingPurchase = { id, account, item, kind, price, credits, sentAt, state: 'sent' }
   const errorText = (await announceOrder(pending)) ? await readAccount() : getTranslation(FAULT_TEXTS.outage)
   const newObstacle = currentAccountKey() === account ? blockingOutcome(item, id) : outcome('open')
   // Another device has probably just paid, and its record isn't written yet.
-  const isSpentElsewhere = errorText === undefined && creditsBeforePurchases() !== knownCredits
+  const isSpentElsewhere = errorText === undefined && creditsBeforePurchases() !== credits
   const maySend =
     errorText === undefined &&
     !newObstacle &&
     !isSpentElsewhere &&
     serviceTimeSeconds() - sentAt <= MAX_SEND_DELAY_SECONDS
-  if (maySend && saveOrder(pending)) return sendOrder(pending)
+  if (maySend && saveOrder(pending)) {
+    unsentOrderIds.delete(item._id)
+    return sendOrder(pending)
+  }
   void endOrder(id)
   if (newObstacle) return newObstacle
   if (errorText !== undefined) return { kind: 'open', text: errorText }
@@ -168,29 +170,23 @@ async function sendOrder(pending: PendingPurchase): Promise<PurchaseOutcome> {
     return undefined
   })
 
-  if (!response) {
+  if (!response?.success) {
+    // After a lost connection, browsers send an order again automatically. The service may have charged the first
+    // request and refused the second, so only the credits show what a refusal means.
+    if (response) saveOrder({ ...pending, isRefused: true })
     const result = await checkOffer(item)
+    if (response && result.kind === 'open') return { kind: 'refused', text: response.reason ?? '' }
     const isFailure = result.kind === 'open' || result.kind === 'unconfirmed'
     return isFailure && result.text ? { ...result, text: result.text + statusText } : result
   }
-  if (!response.success) {
-    // After a lost connection, browsers send an order again by themselves. The service may have charged the first one,
-    // and only refused the second. Until the credits show it, the title can be ordered again, but not charged twice.
-    saveOrder({ ...pending, state: 'uncharged' })
-    void endOrder(pending.id)
-    const { failure, paid } = await settleOrders()
-    if (paid.some(({ id }) => id === pending.id)) return outcome('paid', 'ppv_success')
-    const isRead = failure === undefined && currentAccountKey() === account
-    if (isRead && isCharged(pending, false) !== 'perhaps') removeOrder(pending)
-  }
   // A payment is never recorded for another account. It waits for the next sign-in of the account that has paid.
-  else if (currentAccountKey() !== account) saveOrder({ ...pending, state: 'paid' })
+  if (currentAccountKey() !== account) saveOrder({ ...pending, state: 'paid' })
   else {
     recordPurchase(pending)
     // Only for display: the next refresh of the account brings the balance from the service.
     authStore.setState({ walletBalance: withoutRoundingError(walletBalance - price) })
   }
-  return { kind: response.success ? 'paid' : 'refused', text: response.reason ?? '' }
+  return { kind: 'paid', text: response.reason ?? '' }
 }
 
 /** Refreshes the account, and checks its open orders. `failure`: why the account couldn't be read. */
@@ -242,16 +238,16 @@ function resolveOrder(order: PendingPurchase): Resolution {
     dropOrder(order)
     return 'open'
   }
-  const isOver = orderAgeSeconds(order) >= MAX_PROCESSING_SECONDS
+  const isOver = order.isRefused || orderAgeSeconds(order) >= MAX_PROCESSING_SECONDS
   const isOwn = storedOrders().some(one => one.id === id)
-  // An order of another device is left to that device while the service may still process it. An uncharged order isn't
-  // checked while there is a newer order of the same title.
-  if (isOwn ? !isUnconfirmed(order) && isOrdered(item, id) : !isOver) return 'open'
+  // A title is only ordered again once its last order counts as uncharged, so missing credits belong to the new order.
+  const isRepeated = openOrders().some(one => isUnconfirmed(one) && one.item._id === item._id && one.sentAt > sentAt)
+  if (isRepeated) return 'open'
   const isPaid = isCharged(order, isOver && isUnconfirmed(order))
   if (isPaid === true) return recordPurchase(order)
-  if (isPaid === false && isOver && isUnconfirmed(order)) {
-    dropOrder(order)
-    if (isOwn) saveOrder({ ...order, state: 'uncharged' })
+  if (isPaid === false && isUnconfirmed(order)) {
+    if (isOver) void endOrder(id)
+    if (isOwn) saveOrder({ ...order, isChecked: true, state: isOver ? 'uncharged' : 'sent' })
     return 'open'
   }
   const isExpired =

@@ -31,10 +31,7 @@ const TRANSACTION_TIMEOUT_MS = 30_000
 
 const TEXT_KEYS = { refused: 'ppv_refused', outage: 'ppv_refused' }
 
-/**
- * Rejects unless the service itself has confirmed or refused the order. After a rejection, only the credits show
- * whether it was charged.
- */
+/** Rejects unless the service itself has confirmed or refused the order. */
 export async function submitTransaction(request: Request): Promise<TransactionReply> {
   const kind = request.transactionType === 'rental' ? 'rent' : 'purchase'
   const body = JSON.stringify({
