@@ -1,8 +1,9 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { appStore } from '../../base/app/stores/appStore'
 import type { ContentItem } from '../../base/schemas/contentItem'
 import { registerAdapters } from '../content/adapters/registerAdapters'
 import { toCatalogueItem } from '../content/catalogue/catalogueItems'
+import { fetchContentBundles } from '../content/catalogue/loading/contentBundles'
 import { files, stubStorage } from '../content/storage.fixture'
 import { refreshOffer } from './currentOffer'
 
@@ -23,6 +24,7 @@ test.each([
   ['responds with an error', 503, ['in-intact']],
   ['is incomplete', '[{"categories":[{"category_id":"c","movies":[{"_id":"in-bro', ['in-intact']],
   ['is refused', 403, ['in-intact', 'in-none']],
+  ['is missing', 404, ['in-intact', 'in-none']],
 ])('a bundle that %s stops only the sales of its own titles', async (_, response, stillSold) => {
   registerAdapters()
   stubStorage(['Movies'])
@@ -42,4 +44,24 @@ test.each([
   expect(await soldTitles()).toHaveLength(4)
   files.set('movies/bundles/broken_bundle_v3.json', response)
   expect(await soldTitles()).toEqual(stillSold)
+  expect(await soldTitles()).toEqual(stillSold)
+})
+
+test('a title is still sold if the catalogue is loaded again while its price is checked', async () => {
+  registerAdapters()
+  stubStorage(['Movies'])
+  appStore.setState({ product: { bundles: { movies: ['mo2'] } } })
+  const film = { _id: 'm2', _contentType: 'Movies', name: 'Harbour' } as ContentItem
+  files.set('movies/bundles/mo2_bundle_v3.json', [{ categories: [{ category_id: 'c', movies: [film] }] }])
+  const { fetch } = globalThis
+  let respond = () => {}
+  const delay = new Promise<void>(resolve => {
+    respond = resolve
+  })
+  vi.stubGlobal('fetch', (address: string) => delay.then(() => fetch(address)))
+  const isSold = refreshOffer(film)
+  vi.stubGlobal('fetch', fetch)
+  await fetchContentBundles({ type: 'Movies' })
+  respond()
+  expect(await isSold).toBe(true)
 })
