@@ -3,13 +3,16 @@
 import { serviceTimeSeconds } from '../../base/app/clocks/serviceClock'
 import { getContentAdapter, hasContentAdapter } from '../../base/app/items/contentAdapters'
 import { profileStore } from '../../base/app/stores/profileStore'
-import { isPlainObject, recordsOf } from '../../base/schemas/values'
+import { isPlainObject, type PlainObject, recordsOf } from '../../base/schemas/values'
 import { isPpvGated, type PricedItem } from './pricing'
 
 /** The times are unix seconds, and 0 without access. */
 export type PpvAccessStatus = { isPayPerView: boolean; timePayPerViewStart: number; timePayPerViewEnd: number }
 
 const NO_ACCESS: PpvAccessStatus = { isPayPerView: false, timePayPerViewStart: 0, timePayPerViewEnd: 0 }
+
+/** Earlier versions stored null as the end of an endless rental. */
+const endOf = ({ ppv_end }: PlainObject) => (ppv_end === null ? Infinity : Number(ppv_end))
 
 /** `type` is any name of a content type: "Movies", "Movie", "Program". */
 export function payperviewStatus(
@@ -21,13 +24,13 @@ export function payperviewStatus(
   if (!isPlainObject(lists) || !type || !hasContentAdapter(type)) return NO_ACCESS
   const now = serviceTimeSeconds()
   const purchase = recordsOf(lists[getContentAdapter(type).uiConfig.ppvStorageKey]).find(
-    ({ content, ppv_end }) => isPlainObject(content) && content._id === contentId && Number(ppv_end) > now,
+    record => isPlainObject(record.content) && record.content._id === contentId && endOf(record) > now,
   )
   if (!purchase) return NO_ACCESS
   return {
     isPayPerView: true,
     timePayPerViewStart: Number(purchase.ppv_start) || 0,
-    timePayPerViewEnd: Number(purchase.ppv_end),
+    timePayPerViewEnd: endOf(purchase),
   }
 }
 

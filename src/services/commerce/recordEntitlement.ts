@@ -16,8 +16,9 @@ export function accessEnd(transactionType: TransactionType, rule: RentalRule, st
   if (transactionType === 'purchase') return start + THOUSAND_YEARS
   const unit = UNITS.find(one => one === rule?.access_type?.toLowerCase().replace(/s$/, ''))
   const length = Number(rule?.access_length)
-  // `dayjs` has no date that far ahead for an endless rental, such as 999999 years.
-  return unit && length > 0 ? dayjs.unix(start).add(length, unit).unix() || start + THOUSAND_YEARS : start
+  if (!unit || !(length > 0)) return start
+  // An endless rental, such as one of 999999 years, ends later than any date of `dayjs`.
+  return Math.min(dayjs.unix(start).add(length, unit).unix() || Infinity, start + THOUSAND_YEARS)
 }
 
 /** The text key for the type of the item. */
