@@ -2,6 +2,7 @@
 import { useSyncExternalStore } from 'react'
 import { setFullScreen } from '../../host/window/fullScreen'
 import { lockOrientation } from '../../host/window/orientation'
+import { setTurningWithDevice } from '../../host/window/pageRotation'
 import { isFullScreen, onFullScreenChange, setPseudoFullScreen } from '../../host/window/windowSize'
 import { isPhone, isWeb } from '../device/platform'
 import { isAudioPlayerRoute } from '../routes/audioPlayerRoutes'
@@ -49,7 +50,7 @@ function endWithPlayer(): void {
 function turnVideosWithDevice(): void {
   const route = Navigation.getCurrentRoute()?.name ?? ''
   const fillsScreen = !isWeb() && isPlayerRoute(route) && !isAudioPlayerRoute(route) && route !== S.Vertical_Player
-  document.documentElement.toggleAttribute('data-turns-with-device', isFullScreen() || fillsScreen)
+  setTurningWithDevice(isFullScreen() || fillsScreen)
 }
 
 // This file is loaded with the first player, which may be open already.

@@ -24,3 +24,8 @@ export function pointerOffsetOnBar({ currentTarget, clientX, clientY }: Finger &
   const { left, bottom, width, height } = currentTarget.getBoundingClientRect()
   return isPageRotated() ? { x: bottom - clientY, width: height } : { x: clientX - left, width }
 }
+
+/** Whether the page turns with the device, instead of being rotated to stay in portrait. */
+export function setTurningWithDevice(isTurning: boolean): void {
+  if (typeof document !== 'undefined') document.documentElement.toggleAttribute('data-turns-with-device', isTurning)
+}
