@@ -1,6 +1,6 @@
 // Casting to another device, with a simulated receiver.
 import type { Page } from '@playwright/test'
-import { expectAudible } from './steps/audioSteps'
+import { expectAudible, setExitBehavior } from './steps/audioSteps'
 import { browser } from './steps/devices'
 import { expect, test } from './steps/fixtures'
 import { expectPaused, expectPlaying, playbackPosition, setDirectPlayHome } from './steps/playerSteps'
@@ -70,6 +70,7 @@ test('the receiver plays one song after another, and the music returns when it d
   host,
 }) => {
   await host.preset('casting', { receivers: ['Chromecast'] })
+  await setExitBehavior(page, 'stop')
   await signedIn('Home', '/web/')
   await host.call('navigation', 'playTitle', 'Albums', 'al1')
   await expectAudible(page, 'al1-1')
@@ -95,6 +96,5 @@ test('the receiver plays one song after another, and the music returns when it d
   await button(page, 'cast').click()
   await expectAudible(page)
   await button(page, 'back').click()
-  await page.getByText('Stop playing').click()
   await expect.poll(receiverState).toBeUndefined()
 })

@@ -308,7 +308,7 @@ test('the page with all titles of a rail opens in the new version if the code of
 test.describe('on a phone', () => {
   test.use(phone)
 
-  test("a channel's programmes of tomorrow open in the new version if the code of the old one is gone", async ({
+  test("a channel's programmes of another day open in the new version if the code of the old one is gone", async ({
     page,
     host,
     expectedErrors,
@@ -319,9 +319,10 @@ test.describe('on a phone', () => {
     await openHome(page, server.address, '/phone/')
     await host.call('navigation', 'open', 'TV Guide')
     await page.locator('[data-focus-key="tv-guide-day-selector"]').tap()
-    const tomorrow = new Date()
-    tomorrow.setDate(tomorrow.getDate() + 1)
-    await page.getByText(tomorrow.toLocaleDateString('en-US', { dateStyle: 'medium' })).tap()
+    // Tomorrow's list may begin with the programme on air.
+    const day = new Date()
+    day.setDate(day.getDate() + 2)
+    await page.getByText(day.toLocaleDateString('en-US', { dateStyle: 'medium' })).tap()
     const channel = page.getByTestId('tvguide_vertical_row_pressable_element').filter({ hasText: '2. Linden Two' })
     server.deploy('second-build', /^Programs-.*js/)
     await channel.tap()
@@ -331,7 +332,7 @@ test.describe('on a phone', () => {
     const programs = pageOfRoute(page, 'Programs')
     await expect(programs.getByRole('heading')).toHaveText('2. Linden Two')
     await expect(programs.getByTestId('programs_entry_pressable_element').first()).toBeVisible()
-    // Only today's list contains a programme on air, with a progress bar.
+    // Only a programme on air has a progress bar.
     await expect(programs.getByRole('progressbar')).toHaveCount(0)
     await server.close()
   })

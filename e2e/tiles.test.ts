@@ -31,7 +31,7 @@ test('tiles show the badges and texts of their items, on the image and below it'
   // An item's own style can hide its image, but not that of a poster.
   await expect(box(page, 'Widescreen-Below-6').locator('img')).toHaveCount(0)
   await expect(box(page, 'Rectangle-Below-6').locator('img')).toHaveCount(1)
-  await expect(page.getByTestId('content_tag_channels_status_text_label')).toHaveText('LIVE:LEFT 1h 20min')
+  await expect(page.getByTestId('content_tag_channels_status_text_label')).toHaveText('LIVE:REMAINING 1h 20min')
   await picture('tiles')
 })
 
