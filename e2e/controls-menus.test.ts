@@ -63,14 +63,8 @@ test('a long menu stays inside the window and keeps the focus in view', async ({
   await expect(expectInside).toPass()
 })
 
-test('several choices are made without closing the menu', async ({ page, remote }) => {
-  await remote.press('right', 'right', 'right', 'select', 'down', 'select')
-  await expect(page.locator('[data-focus-key="languages"]')).toHaveText('English, Deutsch')
-  await remote.expectFocus('languages-item-1')
-})
-
 test('a dropdown that is disabled or has no choices can be reached, but not opened', async ({ page, remote }) => {
-  await remote.press('right', 'right', 'right')
+  await remote.press('right', 'right')
   for (const name of ['disabled', 'without-choices']) {
     await remote.press('right', 'select')
     await remote.expectFocus(name)

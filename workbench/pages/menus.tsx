@@ -20,7 +20,6 @@ const genres = [
 ]
 const dates = Array.from({ length: 7 }, (_, day) => ({ date: `2026-03-0${day + 1}` }))
 const categories = [{ name: 'All channels' }, { name: 'Channels in the language of the region and its neighbours' }]
-const languages = [{ name: 'English' }, { name: 'Deutsch' }]
 
 // Content that takes a second before it has a focusable element.
 function SlowContent({ onClose }: { onClose: () => void }) {
@@ -47,7 +46,6 @@ export default function Menus() {
   const [genre, setGenre] = useState('Thriller')
   const [date, setDate] = useState('Mar 3, 2026')
   const [category, setCategory] = useState('All channels')
-  const [chosen, setChosen] = useState<readonly string[]>(['English'])
   const [isLoading, setLoading] = useState(false)
   const [backs, setBacks] = useState(0)
   useFocusEffectBackHandler(() => {
@@ -78,14 +76,6 @@ export default function Menus() {
           setSelection={(_, index) => setDate(`Mar ${index + 1}, 2026`)}
           height={s(150)}
           {...dropdown('dates', 150)}
-        />
-        <Dropdown
-          type="Languages"
-          dataIn={languages}
-          isMultiselect
-          value={chosen}
-          setSelection={setChosen}
-          {...dropdown('languages', 160)}
         />
         <Dropdown
           type="Categories"

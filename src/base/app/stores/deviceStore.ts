@@ -17,7 +17,6 @@ export type DeviceState = {
   isSetTopBox: boolean
   isTablet: boolean
   isVR: boolean
-  screenReaderEnabled: boolean
   deviceToken: string
   version: string
   fontFamily: string
@@ -41,7 +40,6 @@ export const deviceStore = createStore<DeviceState>(() => ({
   isSetTopBox: false,
   isTablet: false,
   isVR: false,
-  screenReaderEnabled: false,
   deviceToken: '',
   version: '',
   fontFamily: 'Lato',

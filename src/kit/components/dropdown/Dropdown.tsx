@@ -1,10 +1,9 @@
 // A button that shows the current choice and opens a menu of all choices.
 import { faChevronDown } from '@fortawesome/free-solid-svg-icons/faChevronDown'
-import { type Ref, useEffect, useId, useImperativeHandle, useRef, useState } from 'react'
-import { isAndroid, isBrowser, isPhone, isTablet } from '../../../base/app/device/platform'
+import { useEffect, useId, useRef, useState } from 'react'
+import { isAndroid, isBrowser, isPhone } from '../../../base/app/device/platform'
 import { s } from '../../../base/app/layout/sizes'
 import { useCurrentScreenName } from '../../../base/app/routes/currentScreen'
-import { useDeviceStore } from '../../../base/app/stores/deviceStore'
 import { uiStore } from '../../../base/app/stores/uiStore'
 import type { FocusOptions } from '../../focus/FocusPressable'
 import { setFocus } from '../../focus/focus'
@@ -15,17 +14,10 @@ import { type DropdownStyle, useGlobalStyles } from '../../styles/globalStyles'
 import type { ButtonStyling } from '../buttons/buttonLook'
 import { Pressable } from '../Pressable'
 import { getRoundedContentInset } from '../roundedContentInset'
-import { type Choice, choicesOf, chosenLabel, type DropdownList } from './choices'
+import { choicesOf, chosenLabel, type DropdownList } from './choices'
 import { DropdownMenu } from './DropdownMenu'
 import { IconLabel } from './IconLabel'
-import { LargeDropdownMenu } from './LargeDropdownMenu'
 import { resolveDropdownContainerStyle, resolveDropdownTextStyle } from './styles'
-
-type DropdownHandle = {
-  toggleDropdown(open: boolean): void
-  isOpen(): boolean
-  close(): void
-}
 
 type DropdownProps = DropdownList & {
   styling: DropdownStyle
@@ -36,10 +28,6 @@ type DropdownProps = DropdownList & {
   toggleHeight?: number
   /** Focus options of the button. */
   focusOptions?: FocusOptions
-  dropdownRef?: Ref<DropdownHandle>
-  onToggleDropdown?: (open: boolean) => void
-  /** Whether another dropdown of the same group is open. This dropdown then neither opens nor closes. */
-  isAnotherDropdownOpen?: boolean
   /** For a list of menu entries: the screen whose rules decide how they are labelled. */
   screen?: string
   showCategoryCounters?: boolean
@@ -50,7 +38,7 @@ type DropdownProps = DropdownList & {
 }
 
 export function Dropdown(props: DropdownProps) {
-  const { styling, width, focusOptions, isAnotherDropdownOpen, onToggleDropdown } = props
+  const { styling, width, focusOptions } = props
   const { toggleHeight = isPhone() ? s(46) : isBrowser() ? s(33) : s(40) } = props
   const [isOpen, setOpen] = useState(false)
   const toggle = useRef<HTMLDivElement>(null)
@@ -61,17 +49,11 @@ export function Dropdown(props: DropdownProps) {
   const label = chosenLabel(props, labels)
 
   const setMenuOpen = (open: boolean) => {
-    if (isAnotherDropdownOpen || (open && props.dataIn.length === 0)) return
+    if (open && props.dataIn.length === 0) return
     setOpen(open)
-    onToggleDropdown?.(open)
     if (!open) setFocus(focusKey)
   }
   const close = () => setMenuOpen(false)
-  useImperativeHandle(props.dropdownRef, () => ({
-    toggleDropdown: setMenuOpen,
-    isOpen: () => isOpen,
-    close: () => isOpen && close(),
-  }))
 
   // On Android, a touch on the menu would also scroll the page below it.
   const preventsPageScroll = isOpen && isAndroid()
@@ -88,18 +70,6 @@ export function Dropdown(props: DropdownProps) {
   const button = getPressable(buttonId)
   const buttonText = getPressableText(buttonId)
   const box = resolveDropdownContainerStyle(styling, button)
-  const hasScreenReader = useDeviceStore(state => state.screenReaderEnabled) && (isPhone() || isTablet())
-  const menu = {
-    choices: isOpen ? choicesOf(props, labels) : [],
-    focusKey,
-    box,
-    text: resolveDropdownTextStyle(styling, buttonText),
-    onClose: close,
-    onChoose(choice: Choice) {
-      if (!props.isMultiselect) close()
-      choice.choose()
-    },
-  }
   return (
     <View testID="dropdown_view_container">
       <Pressable
@@ -124,10 +94,17 @@ export function Dropdown(props: DropdownProps) {
           {label}
         </IconLabel>
       </Pressable>
-      {isOpen && hasScreenReader && <LargeDropdownMenu {...menu} />}
-      {isOpen && !hasScreenReader && toggle.current && (
+      {isOpen && toggle.current && (
         <DropdownMenu
-          {...menu}
+          choices={choicesOf(props, labels)}
+          focusKey={focusKey}
+          box={box}
+          text={resolveDropdownTextStyle(styling, buttonText)}
+          onClose={close}
+          onChoose={choice => {
+            close()
+            choice.choose()
+          }}
           toggle={toggle.current}
           width={props.menuWidth ?? width}
           height={props.height ?? Number.POSITIVE_INFINITY}

@@ -20,16 +20,18 @@ import type { Choice } from './choices'
 import { IconLabel } from './IconLabel'
 import { menuPlacement } from './menuPlacement'
 
-export type DropdownMenuProps = {
+type Props = {
   choices: readonly Choice[]
   focusKey: string
   box: BoxStyle
   text: { color: string; bold: boolean }
   onChoose: (choice: Choice) => void
   onClose: () => void
+  toggle: HTMLElement
+  width: number
+  height: number
+  borderRadius: number
 }
-
-type Props = DropdownMenuProps & { toggle: HTMLElement; width: number; height: number; borderRadius: number }
 
 export function DropdownMenu({ choices, focusKey, box, text, onChoose, onClose, ...menu }: Props) {
   const animatorOptions = useFocusStyles({ elementType: 'Buttons' })

@@ -25,11 +25,6 @@ test.each<[DropdownList, string[], unknown[]]>([
   [genres, ['Drama', 'Crime'], ['Crime', 1]],
   [{ type: 'Categories', dataIn: [{ name: 'All' }, { name: 'News' }], setSelection }, ['All', 'News'], ['News', 1]],
   [
-    { type: 'Languages', dataIn: [{ name: 'English' }, { name: 'German' }, { name: 'Klingon' }], setSelection },
-    ['English', 'Deutsch', ''],
-    ['German', 1],
-  ],
-  [
     { type: 'Screens', dataIn: [{ name: 'Newest' }, { name: 'By name', value: 'a-z' }], setSelection },
     ['Newest', 'By name'],
     ['a-z', 1],
@@ -46,31 +41,6 @@ test.each<[DropdownList, string[], unknown[]]>([
   expect(choices.map(({ label }) => label)).toEqual(offered)
   choices[1]?.choose()
   expect(setSelection.mock.lastCall).toEqual(selection)
-})
-
-test.each([
-  ['AM/PM', ['12:00 AM - 6:00 AM', '12:00 PM - 6:00 PM', '6:00 PM - 12:00 AM']],
-  ['24 Hour', ['00:00 - 06:00', '12:00 - 18:00', '18:00 - 24:00']],
-] as const)('time intervals are labelled for a clock with %s', (clock, offered) => {
-  profileStore.setState({ currentProfile: { clock } })
-  const dataIn = [
-    [0, 6],
-    [12, 18],
-    [18, 24],
-  ] as const
-  expect(choicesOf({ type: 'TimeInterval', dataIn, setSelection }, labels).map(({ label }) => label)).toEqual(offered)
-})
-
-test('in a multiselect dropdown, a press adds or removes a choice', () => {
-  const dataIn = [{ name: 'English' }, { name: 'German' }]
-  const list: DropdownList = { type: 'Languages', dataIn, value: ['German'], isMultiselect: true, setSelection }
-  const [english, german] = choicesOf(list, labels)
-  expect([english?.isChosen, german?.isChosen]).toEqual([false, true])
-  english?.choose()
-  expect(setSelection).toHaveBeenLastCalledWith(['German', 'English'])
-  german?.choose()
-  expect(setSelection).toHaveBeenLastCalledWith([])
-  expect(chosenLabel({ ...list, value: ['English', 'German'] }, labels)).toBe('English, Deutsch')
 })
 
 test('menu entries count the items that the viewer may see', () => {

@@ -7,9 +7,7 @@ import { getCorrectName } from '../../../base/app/items/itemNames'
 import { displayItemNumber } from '../../../base/app/items/itemNumbers'
 import { filterReleaseWindow } from '../../../base/app/items/releaseWindow'
 import { ScreenNames } from '../../../base/app/routes/screenNames'
-import { profileStore } from '../../../base/app/stores/profileStore'
-import { formatHour24, formatHourAmPm } from '../../../base/app/texts/hourLabels'
-import { getLanguage, getTranslation } from '../../../base/app/texts/texts'
+import { getTranslation } from '../../../base/app/texts/texts'
 import type { ContentItem } from '../../../base/schemas/contentItem'
 
 dayjs.extend(localizedFormat)
@@ -20,39 +18,24 @@ export type DropdownEntry = Parameters<typeof getCorrectName>[0] & {
   items?: readonly ContentItem[]
 }
 
-type HourRange = readonly [from: number, to: number]
-
-type NamedKind = 'Categories' | 'Languages' | 'Times' | 'Subs' | 'Audio'
-
 /** `value` is the name of the selected entry. */
 type Kind<Type, Entry, Value> = {
   type: Type
   dataIn: readonly Entry[]
   value?: string
-  isMultiselect?: false
   setSelection: (value: Value, index: number) => void
 }
 
 export type DropdownList =
-  | Kind<NamedKind, { name: string }, string>
-  | Kind<'Screens', { name: string; value?: string }, string>
+  | Kind<'Categories' | 'Screens', { name: string; value?: string }, string>
   | Kind<'Seasons', { number?: number | string | null }, number>
   | Kind<'Dates', { date: string }, string>
-  | Kind<'TimeInterval', HourRange, HourRange>
   | Kind<'Genres', string, string>
   | {
       type: 'Menu'
       dataIn: readonly DropdownEntry[]
       value?: DropdownEntry
-      isMultiselect?: false
       setSelection: (index: number, entry: DropdownEntry) => void
-    }
-  | {
-      type: NamedKind
-      dataIn: readonly { name: string }[]
-      value?: readonly string[]
-      isMultiselect: true
-      setSelection: (values: readonly string[]) => void
     }
 
 export type Choice = { name?: string; label: string; isChosen: boolean; choose: () => void }
@@ -69,23 +52,14 @@ export function choicesOf(list: DropdownList, labels: MenuLabels): Choice[] {
       choose: () => list.setSelection(index, entry),
     }))
   }
-  if (list.isMultiselect) {
-    const chosen = list.value ?? []
-    return list.dataIn.map(({ name }) => ({
-      name,
-      label: nameLabel(list.type, name),
-      isChosen: chosen.includes(name),
-      choose: () =>
-        list.setSelection(chosen.includes(name) ? chosen.filter(other => other !== name) : [...chosen, name]),
-    }))
-  }
   const choice = (name: string, choose: () => void): Choice => ({
     name,
-    label: nameLabel(list.type, name),
+    label: name,
     isChosen: name === list.value,
     choose,
   })
   switch (list.type) {
+    case 'Categories':
     case 'Screens':
       return list.dataIn.map(({ name, value }, index) => choice(name, () => list.setSelection(value ?? name, index)))
     case 'Seasons':
@@ -98,24 +72,16 @@ export function choicesOf(list: DropdownList, labels: MenuLabels): Choice[] {
       return list.dataIn.map(({ date }, index) =>
         choice(dayjs(date).format('ll'), () => list.setSelection(date, index)),
       )
-    case 'TimeInterval':
-      return list.dataIn.map((hours, index) => choice(hourRange(hours), () => list.setSelection(hours, index)))
     case 'Genres':
       return list.dataIn.map((genre, index) => choice(genre, () => list.setSelection(genre, index)))
-    default:
-      return list.dataIn.map(({ name }, index) => choice(name, () => list.setSelection(name, index)))
   }
 }
 
 /** The label of the closed dropdown. */
 export function chosenLabel(list: DropdownList, labels: MenuLabels): string {
   if (list.type === 'Menu') return list.value ? menuLabel(list.value, labels) : ''
-  if (list.isMultiselect) return (list.value ?? []).map(name => nameLabel(list.type, name)).join(', ')
-  return list.value === undefined ? '' : nameLabel(list.type, list.value)
+  return list.value ?? ''
 }
-
-const nameLabel = (type: DropdownList['type'], name: string) =>
-  type === 'Languages' ? (getLanguage(name) ?? '') : name
 
 const COUNTED_SCREENS: readonly string[] = [
   ScreenNames.Games,
@@ -133,8 +99,3 @@ function menuLabel(entry: DropdownEntry, { screen, showCounters }: MenuLabels): 
 /** Seasons and the viewer's own playlists have names without translations. */
 export const getMenuItemDisplayName = (screen: string, entry: DropdownEntry): string =>
   screen === ScreenNames.Seasons || screen === ScreenNames.My_Playlists ? (entry.name ?? '') : getCorrectName(entry)
-
-function hourRange(hours: HourRange): string {
-  const is24Hour = profileStore.getState().currentProfile.clock === '24 Hour'
-  return hours.map(is24Hour ? formatHour24 : formatHourAmPm).join(' - ')
-}
