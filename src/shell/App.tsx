@@ -1,15 +1,12 @@
 import { SafeAreaProvider } from '../base/app/layout/insets'
-import { DownloadManagerProvider } from '../elements/downloads/DownloadManagerProvider'
+import { useContinuedDownloads } from '../elements/downloads/useContinuedDownloads'
 import { ErrorBoundary } from '../kit/focus/ErrorBoundary'
-import { RnSpeedTestProvider } from '../pages/about/RnSpeedTestProvider'
 import { useSharedAppLoader } from '../services/content/configuration/useSharedAppLoader'
 import { NetworkProvider } from '../services/content/connection/network'
 import { ConnectionErrorScreen, DescriptorErrorScreen, RootFailure } from './LoadError'
-import { RecommendationProvider } from './RecommendationProvider'
 import { ReminderProvider } from './ReminderProvider'
 import { Start } from './Start'
-
-const speedTest = { unit: 'Mbps', timeout: 5000 } as const
+import { useHomeScreenSync } from './useHomeScreenSync'
 
 /** The root component: the application with its error boundary and the state of the network. */
 export const AppwithNetworkContext = () => (
@@ -36,17 +33,13 @@ function App() {
 }
 
 function LoadedApp({ startedOffline }: { startedOffline: boolean }) {
+  useHomeScreenSync()
+  useContinuedDownloads()
   return (
     <SafeAreaProvider style={{ backgroundColor: '#000000' }}>
-      <RecommendationProvider>
-        <ReminderProvider>
-          <RnSpeedTestProvider initialConfig={speedTest}>
-            <DownloadManagerProvider>
-              <Start startedOffline={startedOffline} />
-            </DownloadManagerProvider>
-          </RnSpeedTestProvider>
-        </ReminderProvider>
-      </RecommendationProvider>
+      <ReminderProvider>
+        <Start startedOffline={startedOffline} />
+      </ReminderProvider>
     </SafeAreaProvider>
   )
 }

@@ -68,8 +68,6 @@ export function DownloadButtonView(props: Props) {
         icon={icon}
         customIcon={playerIcon}
         iconColor="white"
-        translatedTitle={label}
-        textVisibility="never"
         customDimension={AUDIO_BUTTON_SIZE}
         noMargin
         testID="downloadbutton_audioplayer"

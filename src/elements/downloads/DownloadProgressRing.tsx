@@ -3,15 +3,15 @@ import { CircularProgress } from '../../kit/components/progress/CircularProgress
 import { getProgressStyles } from '../../kit/styles/elementStyles'
 import { downloadProgressStore } from '../../services/downloads/registry'
 
-/** `fraction` is between 0 and 1. At 0 the ring spins. */
-function BatchProgressRing({ fraction }: { fraction: number }) {
-  const { base, progress } = getProgressStyles()
-  const size = getFontSize('text-lg')
-  return <CircularProgress progress={fraction} size={size} circleColor={base} strokeColor={progress} />
-}
-
-/** Progress of a batch, including the running download. Only this ring re-renders while the download continues. */
+/**
+ * Progress of a batch, including the running download. Only this ring re-renders while the download continues. It spins
+ * until there is progress.
+ */
 export function DownloadProgressRing({ downloaded = 0, total = 1 }: { downloaded?: number; total?: number }) {
   const runningFraction = downloadProgressStore(({ fraction }) => fraction)
-  return <BatchProgressRing fraction={Math.min(1, Math.max(0, (downloaded + runningFraction) / total))} />
+  const { base, progress } = getProgressStyles()
+  const fraction = Math.min(1, Math.max(0, (downloaded + runningFraction) / total))
+  return (
+    <CircularProgress progress={fraction} size={getFontSize('text-lg')} circleColor={base} strokeColor={progress} />
+  )
 }

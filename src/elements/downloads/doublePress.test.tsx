@@ -9,7 +9,6 @@ import { registerAdapters } from '../../services/content/adapters/registerAdapte
 import type { MediaCollection } from '../../services/downloads/availability'
 import { downloadManager } from '../../services/downloads/downloadManager'
 import { setOwner } from '../../services/profiles/owner'
-import { DownloadManagerContext } from './DownloadManagerProvider'
 import { downloadDialogStore } from './downloadDialogStore'
 import { useCollectionDownload } from './useBatchDownload'
 import { useBatchDownloadButtonState } from './useBatchDownloadButtonState'
@@ -58,11 +57,7 @@ function ButtonProbe({ useButton, probe }: ProbeProps) {
 /** Returns a function that presses the button in its current state, and then waits. */
 function renderButton(useButton: () => Button) {
   const probe: ProbeProps['probe'] = {}
-  mount(
-    <DownloadManagerContext value={true}>
-      <ButtonProbe useButton={useButton} probe={probe} />
-    </DownloadManagerContext>,
-  )
+  mount(<ButtonProbe useButton={useButton} probe={probe} />)
   return (waitMs: number) =>
     act(async () => {
       probe.button?.handlePress()

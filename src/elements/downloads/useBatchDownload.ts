@@ -6,10 +6,9 @@ import { delistedDownloads, getDownloadableItems, type MediaCollection } from '.
 import { type BatchState, batchStateOf } from '../../services/downloads/batchStatus'
 import { downloadKeyForItem } from '../../services/downloads/cachedItems'
 import { getCollectionUnits } from '../../services/downloads/collectionUnits'
-import type { DownloadRequest } from '../../services/downloads/downloadManager'
+import { type DownloadRequest, downloadManager } from '../../services/downloads/downloadManager'
 import { downloadProgressStore, findTask, useRegistryRevision } from '../../services/downloads/registry'
 import { downloadErrorKey } from '../../services/downloads/status'
-import { useDownloadManager } from './useDownloadManager'
 
 /** Units of one title, which are requested together. */
 export type BatchGroup = { contentType: string; items: DownloadRequest[] }
@@ -23,19 +22,18 @@ export type BatchDownload = BatchState & {
 }
 
 export function useBatchDownload(ids: readonly string[], groups: () => BatchGroup[]): BatchDownload {
-  const { getDownloadStatus, addBatchToQueue, removeDownload } = useDownloadManager()
   useRegistryRevision()
   downloadProgressStore(({ key }) => key)
   useProfileStore(({ selectedProfileId }) => selectedProfileId)
   return {
-    ...batchStateOf(ids.map(getDownloadStatus)),
+    ...batchStateOf(ids.map(downloadManager.getDownloadStatus)),
     hasDownloadableContent: ids.length > 0,
     failure: ids.map(downloadErrorKey).find(Boolean),
     async handleDownloadAll() {
-      await Promise.all(groups().map(({ items, contentType }) => addBatchToQueue(items, contentType)))
+      await Promise.all(groups().map(({ items, contentType }) => downloadManager.addBatchToQueue(items, contentType)))
     },
     async handleRemoveDownloaded() {
-      await removeDownload(...ids)
+      await downloadManager.removeDownload(...ids)
     },
   }
 }

@@ -8,10 +8,10 @@ import { getCurrentScreenNameByRef } from '../../base/app/routes/currentScreen'
 import { isLocalDownloadAction, type MediaAsset, type MediaCollection } from '../../services/downloads/availability'
 import { downloadKeyForItem } from '../../services/downloads/cachedItems'
 import { isCellularForbidden } from '../../services/downloads/cellular'
+import { downloadManager } from '../../services/downloads/downloadManager'
 import type { DownloadStatus } from '../../services/downloads/registry'
 import { downloadErrorKey, useDownloadStatus } from '../../services/downloads/status'
 import { type ConfirmHost, downloadDialogStore } from './downloadDialogStore'
-import { useDownloadManager } from './useDownloadManager'
 
 const BUTTON_STATES: Partial<Record<DownloadStatus | 'expired', { icon: IconDefinition; labelKey: string }>> = {
   done: { icon: faTrashCan, labelKey: 'remove' },
@@ -34,7 +34,6 @@ type Subject = {
 
 export function useSingleDownloadButton(subject: Subject) {
   const { mediaAsset, mediaCollection, contentType, removeConfirmHost, onStarted, onRemoved } = subject
-  const { addBatchToQueue, removeDownload } = useDownloadManager()
   const [showCellularModal, setShowCellularModal] = useState(false)
   const id = mediaAsset ? downloadKeyForItem(mediaAsset) : ''
   const downloadStatus = useDownloadStatus(id)
@@ -46,13 +45,13 @@ export function useSingleDownloadButton(subject: Subject) {
       return
     }
     const type = mediaCollection._contentType ?? contentType ?? getCurrentScreenNameByRef()
-    void addBatchToQueue([{ mediaAsset, mediaCollection }], type)
+    void downloadManager.addBatchToQueue([{ mediaAsset, mediaCollection }], type)
     onStarted?.()
   }
 
   function confirmRemoval(): void {
     const onConfirm = () => {
-      void removeDownload(id)
+      void downloadManager.removeDownload(id)
       onRemoved?.()
     }
     const name = mediaAsset?.name || mediaAsset?.title

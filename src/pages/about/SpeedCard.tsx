@@ -7,12 +7,15 @@ import { profileStore } from '../../base/app/stores/profileStore'
 import { useTranslation } from '../../base/app/texts/useTranslation'
 import { showToast } from '../../kit/components/toasts/showToast'
 import { notifyCrashReporting } from '../../services/diagnostics/crashReporting'
+import { measureSpeed } from '../../services/diagnostics/measureSpeed'
 import { saveConnectionSpeed } from '../../services/profiles/allProfiles'
 import { CardAction } from '../settings/cards/CardAction'
 import { SettingsCard } from '../settings/cards/SettingsCard'
 import { SettingsRow, SettingsSectionTitle } from '../settings/cards/SettingsRow'
 import { formatNumber } from './aboutFacts'
-import { useSpeedTest } from './RnSpeedTestProvider'
+
+/** Maximum duration of a measurement. */
+const LIMIT_MS = 5000
 
 function lastSpeed(): number | undefined {
   const { uniqueId } = deviceStore.getState()
@@ -23,7 +26,6 @@ function lastSpeed(): number | undefined {
 /** Shows the last measured connection speed. A press measures it again. */
 export function SpeedCard() {
   const translate = useTranslation()
-  const test = useSpeedTest()
   const [speed, setSpeed] = useState(lastSpeed)
   const [isMeasuring, setMeasuring] = useState(false)
   const isOpen = useRef(false)
@@ -34,26 +36,22 @@ export function SpeedCard() {
     }
   }, [])
 
-  const canMeasure = test && addresses().speedTest !== ''
+  const canMeasure = addresses().speedTest !== ''
   if (!canMeasure && !speed) return null
 
-  const measure = () => {
-    if (isMeasuring || !test) return
+  async function measure(): Promise<void> {
+    if (isMeasuring) return
     setMeasuring(true)
-    test.performTest(
-      measured => {
-        const rounded = Math.round(measured * 10) / 10
-        setSpeed(rounded)
-        setMeasuring(false)
-        void saveConnectionSpeed(rounded)
-      },
-      error => {
-        const { model, os, version, deviceType } = deviceStore.getState()
-        notifyCrashReporting(String(error), { model, os, version, deviceType, unit: test.unit })
-        setMeasuring(false)
-        if (isOpen.current) showToast(error instanceof HttpError ? 'about_unmeasured' : 'error_network', 'error')
-      },
-    )
+    try {
+      const rounded = Math.round((await measureSpeed(addresses().speedTest, LIMIT_MS)) * 10) / 10
+      setSpeed(rounded)
+      void saveConnectionSpeed(rounded)
+    } catch (error) {
+      const { model, os, version, deviceType } = deviceStore.getState()
+      notifyCrashReporting(String(error), { model, os, version, deviceType, unit: 'Mbps' })
+      if (isOpen.current) showToast(error instanceof HttpError ? 'about_unmeasured' : 'error_network', 'error')
+    }
+    setMeasuring(false)
   }
 
   const value = speed ? `${formatNumber(speed)} Mbps` : '–'

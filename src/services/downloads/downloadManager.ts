@@ -104,4 +104,3 @@ export async function removeAccountDownloads(owner: string, service: string): Pr
 }
 
 export const downloadManager = { getDownloadStatus, addBatchToQueue, removeDownload }
-export type DownloadManager = typeof downloadManager

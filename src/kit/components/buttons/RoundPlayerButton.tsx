@@ -13,7 +13,7 @@ import { getPlayerButtonHeight } from './buttonSizes'
 import { NativeCastButton } from './NativeCastButton'
 import './RoundPlayerButton.css'
 
-type Props = Omit<ButtonFrameProps, 'children' | 'elementType' | 'accessibilityLabel'> &
+type Props = Omit<ButtonFrameProps, 'children' | 'elementType'> &
   Omit<ButtonIconProps, 'isLoading'> & {
     styling: ButtonStyling
     /** A text before the icon, such as the playback speed. */
@@ -37,7 +37,7 @@ type Props = Omit<ButtonFrameProps, 'children' | 'elementType' | 'accessibilityL
 export function RoundPlayerButton(props: Props) {
   const { styling, icon, textIcon, image, customIcon, text, translatedTitle, iconColor, color, ...others } = props
   const { casting, customDimension, noMargin, textVisibility, style, ...rest } = others
-  const { testID = 'helpers_round_player_button', ...press } = rest
+  const { testID = 'helpers_round_player_button', accessibilityLabel, ...press } = rest
   const size = customDimension || getPlayerButtonHeight()
   const padding = s(isPhone() ? 1 : 3)
   const defaultColor = legibleOverImages(iconColor ?? buttonLook(styling).color)
@@ -49,7 +49,7 @@ export function RoundPlayerButton(props: Props) {
         {...press}
         elementType="Players"
         testID={`${testID}_action${text ? `-${text}` : ''}`}
-        accessibilityLabel={[title, textIcon].filter(Boolean).join(' ')}
+        accessibilityLabel={accessibilityLabel ?? [title, textIcon].filter(Boolean).join(' ')}
         style={[
           {
             flexDirection: 'row',

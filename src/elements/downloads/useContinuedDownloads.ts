@@ -1,15 +1,13 @@
-// Continues the downloads once a profile is selected. Without any, the code of the download queue isn't loaded.
-import { createContext, type ReactNode, useEffect } from 'react'
+import { useEffect } from 'react'
 import { isMobile, isTV } from '../../base/app/device/platform'
 import { useProfileStore } from '../../base/app/stores/profileStore'
 import { registryStore } from '../../services/downloads/registry'
 
-export const DownloadManagerContext = createContext(false)
-
 /** Delay that leaves the network to the profile's first page. */
 const START_DELAY_MS = 4000
 
-export function DownloadManagerProvider({ children }: { children: ReactNode }) {
+/** Continues the downloads once a profile is selected. Without any, the code of the download queue isn't loaded. */
+export function useContinuedDownloads(): void {
   const profileId = useProfileStore(state => state.selectedProfileId)
   useEffect(() => {
     if (!profileId || isTV()) return
@@ -23,7 +21,6 @@ export function DownloadManagerProvider({ children }: { children: ReactNode }) {
     }, START_DELAY_MS)
     return () => clearTimeout(timer)
   }, [profileId])
-  return <DownloadManagerContext value={true}>{children}</DownloadManagerContext>
 }
 
 const ignore = () => {}

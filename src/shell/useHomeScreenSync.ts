@@ -1,11 +1,11 @@
-import { type ReactNode, useEffect } from 'react'
+import { useEffect } from 'react'
 import { hasTestSwitch } from '../base/host/testSwitch'
 
 /**
  * Keeps the television's home screen up to date, and opens titles from there. Browsers have no such home screen, so the
  * synchronisation only runs in tests.
  */
-export function RecommendationProvider({ children }: { children: ReactNode }) {
+export function useHomeScreenSync(): void {
   useEffect(() => {
     if (!hasTestSwitch('homeScreen')) return
     const sync = import('../services/profiles/homeScreen/homeScreen').then(({ startHomeScreenSync }) =>
@@ -13,5 +13,4 @@ export function RecommendationProvider({ children }: { children: ReactNode }) {
     )
     return () => void sync.then(stop => stop())
   }, [])
-  return children
 }
