@@ -1,8 +1,7 @@
 import { type ReactNode, Suspense, useEffect, useState } from 'react'
 import { IS_DEBUGABLE } from '../base/app/deployment/debugSwitches'
-import { isWeb } from '../base/app/device/platform'
+import { isTablet, isWeb } from '../base/app/device/platform'
 import { NavigationClearanceProvider } from '../base/app/layout/navigationClearance'
-import { isAdaptiveTablet } from '../base/app/layout/sizes'
 import { LayoutVersionProvider } from '../base/app/layout/windowDimensions'
 import { lazyComponent } from '../base/app/lazyCode/lazyComponent'
 import { useVerticalHoldGate } from '../base/app/performance/useVerticalHoldGate'
@@ -71,7 +70,7 @@ export function Start({ startedOffline }: { startedOffline: boolean }) {
           )}
           <OverlayHost />
           {showModal && asOverlay(<NetworkModalComponent />)}
-          {state === 'ready' && isAdaptiveTablet() && !isWeb() && asOverlay(<RotationTransitionOverlay />)}
+          {state === 'ready' && isTablet() && !isWeb() && asOverlay(<RotationTransitionOverlay />)}
           {IS_DEBUGABLE && state === 'ready' && asOverlay(<DebugTools />)}
           {asOverlay(<ToastHost />)}
           {asOverlay(<DownloadDialogs />)}

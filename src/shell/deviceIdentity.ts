@@ -25,7 +25,7 @@ export function recordFormFactor(): void {
   updateDeviceStore({ version: getGlobals().App_Version })
   if (isMobile()) updateDeviceStore({ isTablet: deviceInfo.isTablet(), isVR: deviceInfo.isHeadset() })
   // An installed app locks the orientation, but a browser that shows the phone build can't.
-  if (isPhone()) void import('./turnedPages').then(({ turnPagesIn }) => turnPagesIn('landscape'), ignore)
+  if (isPhone()) void import('./turnedPages').then(({ turnPagesInLandscape }) => turnPagesInLandscape(), ignore)
 }
 
 /** Resolves before the model and the version are known, because nothing needs them during the start. */

@@ -2,12 +2,11 @@
 // portrait layout when they are rotated.
 
 import { detectWebFormFactor, readWebFormFactorSignals } from '../base/app/device/webFormFactor'
-import { TABLET_ADAPTIVE_ENABLED } from '../base/app/layout/sizes'
 import { deviceStore } from '../base/app/stores/deviceStore'
 import { uiStore } from '../base/app/stores/uiStore'
 import { deviceInfo } from '../base/host/device'
 import { setFocusOnMouseOver } from '../kit/focus/moving/pointer'
-import { turnPagesIn } from './turnedPages'
+import { turnPagesInLandscape } from './turnedPages'
 
 export function enterMobilePageModeIfMobile(): void {
   const formFactor = detectWebFormFactor(readWebFormFactorSignals(deviceStore.getState().deviceOs))
@@ -27,8 +26,7 @@ function enterMobilePageMode(formFactor: 'phone' | 'tablet'): void {
   // Safari on iOS scrolls the page for its on-screen keyboard, and doesn't always scroll back when the keyboard closes.
   document.addEventListener('focusout', () => setTimeout(scrollToTop, 50))
 
-  const followsOrientation = formFactor === 'tablet' && TABLET_ADAPTIVE_ENABLED
-  if (!followsOrientation) turnPagesIn(formFactor === 'phone' ? 'landscape' : 'portrait')
+  if (formFactor === 'phone') turnPagesInLandscape()
 
   const root = document.getElementById('root')
   if (root) root.style.overflow = 'hidden'

@@ -1,16 +1,16 @@
-// Turns the pages by 90 degrees in a browser whose device is held in the wrong orientation. Phones keep their portrait
-// layout that way.
-
-/** Turns the pages while the window has this orientation, except in full screen. */
-export function turnPagesIn(orientation: 'landscape' | 'portrait'): void {
+/**
+ * Turns the pages by 90 degrees while a phone is held in landscape, except in full screen. They keep their portrait
+ * layout that way.
+ */
+export function turnPagesInLandscape(): void {
   const style = document.createElement('style')
   style.id = 'dynamic-root-style'
-  style.textContent = rotationRule(orientation)
+  style.textContent = ROTATION_RULE
   document.head.append(style)
 }
 
-const rotationRule = (rotatedOrientation: 'landscape' | 'portrait') => `
-@media (hover: none) and (pointer: coarse) and (orientation: ${rotatedOrientation}) {
+const ROTATION_RULE = `
+@media (hover: none) and (pointer: coarse) and (orientation: landscape) {
   html:not([data-turns-with-device]) #root {
     position: absolute;
     top: 0;

@@ -1,9 +1,8 @@
 // Preloads the code of the details page, the video player and its library, so that the first video starts sooner. It
 // waits for Home and for a pause in key presses and touches, because executing the library blocks a slow device for a
 // moment.
-import { isHandheld, isPhone, isTV } from '../base/app/device/platform'
+import { isHandheld, isPhone, isTablet, isTV } from '../base/app/device/platform'
 import { Event } from '../base/app/event'
-import { isAdaptiveTablet } from '../base/app/layout/sizes'
 import { getResolvedNavigatorType } from '../base/app/layout/useResolvedNavigatorType'
 import { isMenuRoute } from '../base/app/routes/routeNames'
 import { ScreenNames } from '../base/app/routes/screenNames'
@@ -33,7 +32,7 @@ async function warmUp(): Promise<void> {
   DetailsMiracle.preload()
   preloadCodeForm()
   MultirailLayout.preload()
-  if (isAdaptiveTablet()) preloadOrientations()
+  if (isTablet()) preloadOrientations()
   if (isTV()) TVGuide_Horizontal.preload()
   const { warmUpPlayback } = await import('../services/player/media/prewarmedCore')
   PlayerSelector.preload()

@@ -1,11 +1,5 @@
 // Fixed values that several parts of the application share. Times are milliseconds where the name ends in MS.
 
-/**
- * If true, previews don't play, the device limit is off, and the login page shows its own form instead of an identity
- * provider's.
- */
-export const IS_E2E = false
-
 /** Leaves out the wallet's built-in menu entries, even if the operator has enabled the wallet. */
 export const WALLET_MENU_HIDDEN = true
 

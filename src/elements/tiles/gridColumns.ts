@@ -1,11 +1,6 @@
 // The number of columns that a grid has on this device.
 import { isPhone, isPWA, isPWATablet, isTablet, isTV, isWeb } from '../../base/app/device/platform'
-import {
-  getLandscapeModeWidth,
-  getRealWidth,
-  isPortraitLayout,
-  TABLET_ADAPTIVE_ENABLED,
-} from '../../base/app/layout/sizes'
+import { getLandscapeModeWidth, getRealWidth, isPortraitLayout } from '../../base/app/layout/sizes'
 
 type Layout = Partial<Record<`columns_${'browser' | 'mobile' | 'tablet' | 'television'}`, unknown>>
 
@@ -23,7 +18,6 @@ export function getCorrectColumns({ layout }: { layout?: Layout }, tileType: str
 }
 
 function tabletColumns(baselineColumns: number, tileType: string): number {
-  if (!TABLET_ADAPTIVE_ENABLED) return baselineColumns
   if (isPortraitLayout() && tileType === 'Widescreen') return 2
   if (isPortraitLayout() && tileType === 'Square') return baselineColumns
   return correctColumnsForWidth({

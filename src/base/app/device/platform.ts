@@ -15,7 +15,6 @@ const television = webTV || isOneOf('androidtv', 'firetv', 'tvos')
 const apple = isOneOf('ios', 'tvos')
 const androidBased = isOneOf('android', 'androidtv', 'firetv')
 const desktop = isOneOf('macos', 'windows', 'linux')
-const watch = isOneOf('androidwear', 'tizenwatch')
 
 export const isAndroid = () => android
 export const isIOS = () => ios
@@ -29,13 +28,6 @@ export const isWebOS = () => platform === 'webos'
 export const isVidaa = () => platform === 'vidaa'
 export const isVega = () => platform === 'vega'
 export const isTitanOS = () => platform === 'titanos'
-export const isMacOS = () => platform === 'macos'
-export const isWindows = () => platform === 'windows'
-export const isLinux = () => platform === 'linux'
-export const isXbox = () => platform === 'xbox'
-export const isAndroidWear = () => platform === 'androidwear'
-export const isTizenWatch = () => platform === 'tizenwatch'
-export const isTizenMobile = () => platform === 'tizenmobile'
 
 export const isTV = () => television
 export const isWebTV = () => webTV
@@ -44,7 +36,6 @@ export const isMobile = () => mobile
 export const isApple = () => apple
 export const isAndroidBased = () => androidBased
 export const isDesktop = () => desktop
-export const isWatch = () => watch
 
 // The functions below also depend on the form factor, which is detected when the application starts.
 const device = deviceStore.getState
@@ -65,25 +56,8 @@ export const isAndroidPhone = () => android && !device().isTablet
 export const isAndroidTablet = () => android && device().isTablet
 export const isIOSPhone = () => ios && !device().isTablet
 export const isIPad = () => ios && device().isTablet
-export const isAndroidVR = () => android && device().isVR
-export const isAppleVision = () => ios && device().isVR
-
-type FormFactor = 'tv' | 'tablet' | 'mobile' | 'web' | 'desktop'
-
-export function selectFormFactor<T>(values: { [K in FormFactor]?: T } & { default: T }): T
-export function selectFormFactor<T>(values: { [K in FormFactor | 'default']?: T }): T | undefined
-export function selectFormFactor<T>(values: { [K in FormFactor | 'default']?: T }): T | undefined {
-  if (values.tv !== undefined && isTV()) return values.tv
-  if (values.tablet !== undefined && isTablet()) return values.tablet
-  if (values.mobile !== undefined && isMobile()) return values.mobile
-  if (values.web !== undefined && (isBrowser() || isPWA())) return values.web
-  if (values.desktop !== undefined && isDesktop()) return values.desktop
-  return values.default
-}
 
 /** The value for the platform of this build, or else the default. */
-export function selectPlatform<T>(values: { default: T; [platform: string]: T | null | undefined }): T
-export function selectPlatform<T>(values: { [platform: string]: T | null | undefined }): T | null | undefined
 export function selectPlatform<T>(values: { [platform: string]: T | null | undefined }): T | null | undefined {
   return values[platform] ?? values.default
 }

@@ -31,25 +31,21 @@ test.each([
   ['tizen', {}, ['isTV', 'isTizen', 'isWebTV', 'isWebBased']],
   ['android', {}, phone],
   ['android', { isTablet: true }, ['isTablet', 'isAndroidTablet', ...phone.slice(1, -1)]],
-  ['android', { isVR: true }, [...phone.slice(3), 'isVR', 'isAndroidVR']],
+  ['android', { isVR: true }, [...phone.slice(3), 'isVR']],
   ['web', {}, [...web, 'isBrowser']],
   ['web', { isPwa: true }, [...web, 'isPhone', 'isHandheld', 'isPWA']],
   ['web', { isPwaTablet: true }, [...web, 'isTablet', 'isHandheld', 'isPWATablet']],
   ['toaster', {}, []],
 ])('for %s with %o, only its own platform checks are true', async (platform, device, expected) => {
-  const { isPortraitLayout: _, isAdaptiveTablet: __, ...app } = await importFor(platform, 1280, 720, device)
+  const { isPortraitLayout: _, ...app } = await importFor(platform, 1280, 720, device)
   const predicates = Object.entries(app).filter(([name]) => name.startsWith('is')) as [string, () => boolean][]
   const matches = predicates.filter(([, predicate]) => predicate()).map(([name]) => name)
   expect(matches.sort()).toEqual([...expected].sort())
 })
 
-test('a value can be null when selected by form factor, but not by platform', async () => {
-  const television = await importFor('androidtv', 1920, 1080)
-  expect(television.selectFormFactor({ tv: null, default: 1 })).toBe(null)
-  expect(television.selectPlatform({ androidtv: null, default: 1 })).toBe(1)
-  vi.resetModules()
-  const webTablet = await importFor('web', 1024, 768, { isPwaTablet: true })
-  expect(webTablet.selectFormFactor({ web: 1, default: 2 })).toBe(2)
+test('a platform without a value of its own, or with null, has the default', async () => {
+  const { selectPlatform } = await importFor('androidtv', 1920, 1080)
+  expect([selectPlatform({ androidtv: null, default: 1 }), selectPlatform({ default: 2 })]).toEqual([1, 2])
 })
 
 test.each([

@@ -4,9 +4,6 @@ import type { Size } from '../../host/window/windowSize'
 import { isPhone, isPWA, isTablet, isTV, isVR, isWeb } from '../device/platform'
 import { layoutSizes, layoutZoom, type Sizes } from './layoutSize'
 
-/** Tablets switch between a portrait and a landscape layout. If false, they always use landscape. */
-export const TABLET_ADAPTIVE_ENABLED: boolean = true
-
 type SizeKind = keyof Sizes
 
 const isPortrait = ({ width, height }: Size) => height > width
@@ -20,7 +17,7 @@ const followsOrientation = () => isTV() || isDesktopPage() || isVR() || isTablet
 
 export function getOrientation(): 'landscape' | 'portrait' {
   if (isTV()) return 'landscape'
-  if (isTablet()) return TABLET_ADAPTIVE_ENABLED && isPortrait(layoutSizes().window) ? 'portrait' : 'landscape'
+  if (isTablet()) return isPortrait(layoutSizes().window) ? 'portrait' : 'landscape'
   return isDesktopPage() ? 'landscape' : 'portrait'
 }
 
@@ -36,21 +33,19 @@ function realSize(kind: SizeKind): Size {
 export const getRealWidth = (kind: SizeKind = 'window') => realSize(kind).width
 export const getRealHeight = (kind: SizeKind = 'window') => realSize(kind).height
 
-export const isAdaptiveTablet = () => TABLET_ADAPTIVE_ENABLED && isTablet()
-
 /** The size of the window or screen when the device is in landscape. */
 export function getLandscapeModeWidth(kind: SizeKind = 'window'): number {
   if (isPhone()) return getRealHeight(kind)
-  return isAdaptiveTablet() ? Math.max(getRealWidth(kind), getRealHeight(kind)) : getRealWidth(kind)
+  return isTablet() ? Math.max(getRealWidth(kind), getRealHeight(kind)) : getRealWidth(kind)
 }
 
 export function getLandscapeModeHeight(kind: SizeKind = 'window'): number {
   if (isPhone()) return getRealWidth(kind)
-  return isAdaptiveTablet() ? Math.min(getRealWidth(kind), getRealHeight(kind)) : getRealHeight(kind)
+  return isTablet() ? Math.min(getRealWidth(kind), getRealHeight(kind)) : getRealHeight(kind)
 }
 
 // On tablets, the full-screen player fills the screen in portrait and landscape, except in a browser.
-const playerFollowsDevice = () => isAdaptiveTablet() && !isWeb()
+const playerFollowsDevice = () => isTablet() && !isWeb()
 
 export const getPlayerWidth = (kind: SizeKind = 'window') =>
   playerFollowsDevice() ? getRealWidth(kind) : getLandscapeModeWidth(kind)
@@ -86,8 +81,7 @@ function scaleFactor(): number {
   }
   if (isPhone()) return getRealWidth() / PORTRAIT_WIDTH
   if (isTablet()) {
-    const edge = TABLET_ADAPTIVE_ENABLED ? Math.max(getRealWidth(), getRealHeight()) : getRealWidth()
-    return edge / LANDSCAPE_WIDTH
+    return Math.max(getRealWidth(), getRealHeight()) / LANDSCAPE_WIDTH
   }
   const zoom = Math.min(MAX_ZOOM, layoutZoom())
   return (zoom * windowDiagonal()) / (isPortraitLayout() ? PORTRAIT_DIAGONAL : LANDSCAPE_DIAGONAL)

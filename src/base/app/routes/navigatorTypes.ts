@@ -57,15 +57,10 @@ export function navigatorTypesFor({ isTV, isPhone }: FormFactors): readonly Navi
   return SUPPORTED_NAVIGATOR_TYPES.filter(type => !unsupported.includes(type))
 }
 
-type TabletOrientation = { isTablet: boolean; orientation: 'portrait' | 'landscape'; adaptiveEnabled: boolean }
-
 /** A tablet in portrait has no space for a menu at the side, so it gets a bottom menu instead. */
-export function resolveNavigatorType(
-  type: string,
-  { isTablet, orientation, adaptiveEnabled }: TabletOrientation,
-): string {
+export function resolveNavigatorType(type: string, orientation: 'portrait' | 'landscape'): string {
   const isAtSide = type === NAVIGATOR_TYPE.LEFT || type === NAVIGATOR_TYPE.DRAWER
-  return isAtSide && adaptiveEnabled && isTablet && orientation === 'portrait' ? NAVIGATOR_TYPE.BOTTOM : type
+  return isAtSide && isTablet() && orientation === 'portrait' ? NAVIGATOR_TYPE.BOTTOM : type
 }
 
 /** These layouts show the descriptor's extra menus in a bar at the top. */

@@ -44,7 +44,6 @@ type PlayerState = {
   // The live edge in seconds after the start of the current programme. Null if it follows from the current time
   // instead.
   liveEdgeSec: number | null
-  pdtLiveEdgeEnabled: boolean
   aspectRatio: string
   trackStyle: TrackStyle
   drm: Record<string, unknown> | undefined
@@ -82,7 +81,6 @@ export const playerStore = createStore<PlayerState>(set => ({
   seekingEnabled: false,
   playerIsLongSeeking: false,
   liveEdgeSec: null,
-  pdtLiveEdgeEnabled: true,
   aspectRatio: 'Contain',
   trackStyle: TRACK_STYLE,
   defaultTrackStyle: TRACK_STYLE,

@@ -1,5 +1,5 @@
 // The delays after which a tile's preview is preloaded and played.
-import { IS_E2E, MORPH_DELAY_MS, PLAY_AFTER_MORPH_MS, PLAYER_TILE_AUTOPLAY_MS } from '../../../base/app/constants'
+import { MORPH_DELAY_MS, PLAY_AFTER_MORPH_MS, PLAYER_TILE_AUTOPLAY_MS } from '../../../base/app/constants'
 import { resolveTrailerBehavior } from '../../../base/app/items/trailerTiming'
 
 type Setting = Parameters<typeof resolveTrailerBehavior>[0]
@@ -15,7 +15,7 @@ function timingOf(setting: Setting, defaultDelayMs: number, elapsedMs: number): 
   const { autoplay, delayMs } = resolveTrailerBehavior(setting, defaultDelayMs)
   if (!autoplay) return { autoplay, delayMs: 0, preloadDelayMs: null }
   const preload = Math.max(delayMs - PRELOAD_LEAD_MS, EARLIEST_PRELOAD_MS)
-  const left = (time: number) => (IS_E2E ? Number.POSITIVE_INFINITY : Math.max(time - elapsedMs, 0))
+  const left = (time: number) => Math.max(time - elapsedMs, 0)
   return { autoplay, delayMs: left(delayMs), preloadDelayMs: preload < delayMs ? left(preload) : null }
 }
 

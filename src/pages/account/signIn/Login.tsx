@@ -1,6 +1,5 @@
 // Signs in automatically with stored credentials, and otherwise shows the form.
 import { Suspense, useEffect, useEffectEvent, useState } from 'react'
-import { IS_E2E } from '../../../base/app/constants'
 import { lazyComponent } from '../../../base/app/lazyCode/lazyComponent'
 import type { Route } from '../../../base/app/routes/routeTree'
 import { useAppStore } from '../../../base/app/stores/appStore'
@@ -34,7 +33,7 @@ function knownCredentials(): Credentials {
 export function Login({ route }: { route: Route }) {
   const { loading, loginUser, cancel, goBack } = useSharedLogin(route)
   const settings = useAppStore(state => state.application.settings)
-  const hasProvider = useAppStore(state => state.application.authentication?.idp?.provider === 'evergent') && !IS_E2E
+  const hasProvider = useAppStore(state => state.application.authentication?.idp?.provider === 'evergent')
   const width = useFormWidth()
   const [knownAccount] = useState(knownCredentials)
   // The form is also shown if `autoLogin` is stored without credentials, as on a device without secure storage.

@@ -1,5 +1,4 @@
 // Checks on which devices, in which countries and in which networks a subscription may be used.
-import { IS_E2E } from '../../../base/app/constants'
 import { getGlobals } from '../../../base/app/deployment/globals'
 import { isIOS, isPhone, isTablet, isTV, isWeb, selectPlatform } from '../../../base/app/device/platform'
 import type { ProductFile } from '../../../base/schemas/product'
@@ -27,7 +26,7 @@ export function allowsThisDeviceType(types: DeviceTypes, username: string): bool
 /** The first device of an account is always allowed. */
 export function isWithinDeviceLimit(uniqueId: string, devices: readonly UserDevice[], maxDevices: number): boolean {
   const signedIn = withoutRevoked(devices)
-  if (IS_E2E || signedIn.length === 0) return true
+  if (signedIn.length === 0) return true
   const recent = signedIn.filter(device => isActiveDevice(device))
   return recent.some(({ uuid }) => uuid === uniqueId) || recent.length < maxDevices
 }

@@ -98,12 +98,7 @@ function notifyParent(handle: PlayerHandle, adapter: EngineAdapter, props: () =>
   onPlayerEvents(handle, {
     playing: () => props().onStartPlaying?.(),
     loadeddata: () => props().onLoad?.(),
-    ended() {
-      props().onEnd?.()
-      if (!props().loopVideo) return
-      handle.seek(0)
-      handle.play()
-    },
+    ended: () => props().onEnd?.(),
     error({ error }) {
       drmProbe('engine:playerError', () => ({
         hasStream: props().stream !== undefined,

@@ -34,7 +34,6 @@ export class TheoPlayerHandleAdapter implements PlayerHandle {
   skipAd = () => this.core.skipAd()
   openAdClickThrough = () => this.core.openAdClickThrough()
   preload = (stream: StreamSource) => this.core.preload(mediaCoreSourceOf(stream, undefined, this.options))
-  getCurrentPosition = () => this.currentTime
 
   seek = (seconds: number): void => {
     if (!Number.isFinite(seconds)) return
@@ -82,9 +81,6 @@ export class TheoPlayerHandleAdapter implements PlayerHandle {
   }
   setVolume = (volume: number): void => {
     for (const video of [this.core.video, this.core.active]) video.volume = Math.min(1, Math.max(0, volume || 0))
-  }
-  toggleAudio = (): void => {
-    this.muted = !this.muted
   }
 
   get presentationMode(): PresentationMode {

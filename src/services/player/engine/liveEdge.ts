@@ -13,10 +13,9 @@ export function trackLiveEdge() {
    */
   let lag: number | undefined
   const clock = () => serviceTimeMs() / 1000
-  const span = () => (playerStore.getState().pdtLiveEdgeEnabled ? channelProgramSpan() : undefined)
 
   function updateStore(): void {
-    const program = span()
+    const program = channelProgramSpan()
     const liveEdgeSec =
       program && lag !== undefined ? Math.min(clock() - lag, program.end + TOLERANCE) - program.start : null
     if (playerStore.getState().liveEdgeSec !== liveEdgeSec) playerStore.setState({ liveEdgeSec })
@@ -28,15 +27,12 @@ export function trackLiveEdge() {
 
   // The live edge also advances while the viewer has paused or gone back.
   const tick = setInterval(updateStore, 1000)
-  const unsubscribe = playerStore.subscribe(({ pdtLiveEdgeEnabled, liveEdgeSec }) => {
-    if (!pdtLiveEdgeEnabled && liveEdgeSec !== null) clear()
-  })
 
   return {
     clear,
     /** `time`: the playback position since the programme's start. */
     update(time: number): void {
-      const program = span()
+      const program = channelProgramSpan()
       if (!program || time < -TOLERANCE || time > program.end - program.start + TOLERANCE) return
       const behind = clock() - program.start - time
       if (lag !== undefined && behind >= lag) return
@@ -45,7 +41,6 @@ export function trackLiveEdge() {
     },
     stop(): void {
       clearInterval(tick)
-      unsubscribe()
       clear()
     },
   }

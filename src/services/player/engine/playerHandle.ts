@@ -10,7 +10,6 @@ export interface PlayerHandle {
   pause(): void
   seek(seconds: number): void
   setVolume(volume: number): void
-  getCurrentPosition(): number
   paused: boolean
   muted: boolean
   /** From 0 to 1. */
@@ -35,7 +34,6 @@ export interface PlayerHandle {
   /** Applies the viewer's subtitle style from the player store, as `setAspectRatio` does with the aspect ratio. */
   setTrackStyle(): void
   setAspectRatio(): void
-  toggleAudio(): void
 
   getAudioTracks(): PlayerTrack[]
   /** If there are subtitles, the first entry turns them off. Thumbnail tracks are included. */

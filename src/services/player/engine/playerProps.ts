@@ -22,7 +22,6 @@ export type PlayerProps = {
    */
   isolated?: boolean
   autoplay?: boolean
-  loopVideo?: boolean
   forbidPip?: boolean
   disableBackgroundAudio?: boolean
   /** Overrides the descriptor's setting. */
