@@ -4,7 +4,7 @@ import { mount } from '../../base/app/mount.fixture'
 import { findScreen } from '../../base/app/routes/currentScreen'
 import { Navigation } from '../../base/app/routes/navigation'
 import { appStore } from '../../base/app/stores/appStore'
-import { contentStore } from '../../base/app/stores/contentStore'
+import { setCategories } from '../../base/app/stores/catalogue.fixture'
 import { type FullProfile, profileStore } from '../../base/app/stores/profileStore'
 import type { RailDescriptor } from '../../base/schemas/descriptor/rail'
 import { getTitle } from '../../elements/rails/frame/railHeaderLines'
@@ -34,9 +34,7 @@ beforeEach(() => {
   const { application, setApplication } = appStore.getState()
   setApplication({ ...application, screens, settings: { enable_favorites: true } })
   const all = { category_id: 'all', items: ['m1', 'm2', 'm3'].map(film) }
-  contentStore
-    .getState()
-    .setHydratedBundles('Movies', { categories: [all, { customName: 'Mine', items: [film('m3')] }] })
+  setCategories('Movies', [all, { customName: 'Mine', items: [film('m3')] }])
   profileStore.setState({ currentProfile: { favorites: { movies: ['m1', 'm3'] } } as unknown as FullProfile })
   files.set('movies/lists/top_list.json', [{ items: [{ _id: 'm2' }, { _id: 'm1' }] }])
   files.set('movies/lists/tonight_list.json', [{ items: [{ _id: 'm3' }] }])

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { getContentAdapter } from '../../base/app/items/contentAdapters'
 import { authStore } from '../../base/app/stores/authStore'
+import { setCategories } from '../../base/app/stores/catalogue.fixture'
 import { contentStore } from '../../base/app/stores/contentStore'
 import { deviceStore } from '../../base/app/stores/deviceStore'
 import { epgStore } from '../../base/app/stores/epgStore'
@@ -23,7 +24,7 @@ const serve = (file: unknown) =>
 beforeEach(() => {
   requestedUrls.length = 0
   contentStore.getState().reset()
-  getContentAdapter('Channels').setHydratedBundles({ categories: [{ items: [{ _id: 'one', name: 'One' }] }] })
+  setCategories('Channels', [{ items: [{ _id: 'one', name: 'One' }] }])
 })
 afterEach(() => {
   vi.useRealTimers()

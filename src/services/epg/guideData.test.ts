@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { appStore } from '../../base/app/stores/appStore'
-import { contentStore } from '../../base/app/stores/contentStore'
+import { setCategories } from '../../base/app/stores/catalogue.fixture'
 import { setTranslations } from '../../base/app/texts/texts'
 import type { EpgChannel } from '../../base/schemas/epg'
 import { calculateDayOffset, generateDateRange } from './guideDays'
@@ -18,7 +18,7 @@ beforeEach(() => {
     { _id: 'paused', interactivetv: { catchuptv_enabled: true, pausetv_enabled: true } },
     { _id: 'fleeting', interactivetv: { pausetv_enabled: true } },
   ]
-  contentStore.getState().setHydratedBundles('Channels', { categories: [{ items: channels }] })
+  setCategories('Channels', [{ items: channels }])
 })
 afterEach(() => vi.unstubAllEnvs())
 

@@ -1,12 +1,13 @@
 import { expect, test } from 'vitest'
 import { Navigation, startNavigation } from '../../base/app/routes/navigation'
 import { currentStack } from '../../base/app/routes/routeTree'
+import { setCategories } from '../../base/app/stores/catalogue.fixture'
 import { contentStore } from '../../base/app/stores/contentStore'
 import { openProgram } from './openProgram'
 
 test('each programme opens a page of its own, even above the page of another one', () => {
   startNavigation('Home')
-  contentStore.getState().setHydratedBundles('Channels', { categories: [{ items: [{ _id: 'one' }] }] })
+  setCategories('Channels', [{ items: [{ _id: 'one' }] }])
   const epg = ['early', 'late'].map((i, hour) => ({ i, s: hour * 3600, e: (hour + 1) * 3600 }))
   openProgram({ i: 'one', epg }, 0)
   Navigation.push('Movie', { contentId: 'm1' })

@@ -13,7 +13,7 @@ export function openProgram(row: EpgChannel | undefined, programIndex: number): 
   const program = programList[programIndex]
   if (!item || !program) return
   const { setChannelNav } = contentStore.getState()
-  setChannelNav({ item, ...siblings, program, programList, programIndex, programListIndex: programIndex })
+  setChannelNav({ item, ...siblings, program, programList, programIndex })
   // Not `navigate`: the page of another programme may be open below, and must keep its own programme.
   Navigation.push(ScreenNames.Program, { contentId: item._id })
 }

@@ -5,6 +5,7 @@ import { mount } from '../../base/app/mount.fixture'
 import { RouteContext } from '../../base/app/routes/page'
 import { appStore } from '../../base/app/stores/appStore'
 import { authStore } from '../../base/app/stores/authStore'
+import { setCategories } from '../../base/app/stores/catalogue.fixture'
 import { contentStore } from '../../base/app/stores/contentStore'
 import { epgStore } from '../../base/app/stores/epgStore'
 import { profileStore } from '../../base/app/stores/profileStore'
@@ -50,7 +51,7 @@ beforeEach(async () => {
   profileStore.setState({ selectedProfileId: 'one' })
   profileStore.getState().setProfileStripped({ id: 'one' } as never)
   profileStore.getState().setAllProfiles(ofAge(4))
-  contentStore.getState().setHydratedBundles('Channels', { categories: [news, all] })
+  setCategories('Channels', [news, all])
   contentStore.getState().setChannelNav({ categoryIndex: 1 })
   epgStore.getState().setEpgTv([{ i: 'news' }, { i: 'late' }])
 })
@@ -65,7 +66,7 @@ test("an open guide hides channels above the profile's age once another device h
 test('an open guide stays in its category when another device inserts one before it', async () => {
   await open('two')
   const customCategory = { customName: 'Mine', items: [{ _id: 'news' }] }
-  act(() => contentStore.getState().setHydratedBundles('Channels', { categories: [customCategory, news, all] }))
+  act(() => setCategories('Channels', [customCategory, news, all]))
   expect([guide.selectedCategoryIndex, rows()]).toEqual([2, 'news,late'])
 })
 

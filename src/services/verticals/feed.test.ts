@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { appStore } from '../../base/app/stores/appStore'
 import { authStore } from '../../base/app/stores/authStore'
-import { contentStore } from '../../base/app/stores/contentStore'
+import { setCategories } from '../../base/app/stores/catalogue.fixture'
 import { profileStore } from '../../base/app/stores/profileStore'
 import type { WatchingEntry } from '../../base/schemas/watchings'
 import { registerAdapters } from '../content/adapters/registerAdapters'
@@ -76,11 +76,10 @@ test("a profile's taste is calculated once, unless the catalogue was missing or 
     useVerticalsTasteStore.getState().ensureComputed()
     return Object.fromEntries(useVerticalsTasteStore.getState().tasteByName)
   }
-  const { setHydratedBundles } = contentStore.getState()
   likes(['a'])
-  setHydratedBundles('Verticals', { categories: [] })
+  setCategories('Verticals', [])
   expect(taste()).toEqual({})
-  setHydratedBundles('Verticals', { categories: [{ items: [reel('a', { tags }), reel('b', { tags })] }] })
+  setCategories('Verticals', [{ items: [reel('a', { tags }), reel('b', { tags })] }])
   expect(taste()).toEqual({ sea: 3 })
   likes(['a', 'b'])
   expect(taste()).toEqual({ sea: 3 })
@@ -124,7 +123,7 @@ beforeEach(() => {
     reel('unpaid', { upsell: true }),
     reel('later', { releaseschedule: { schedules: [{ iso3: 'NLD', start: '99999999999' }] } }),
   ]
-  contentStore.getState().setHydratedBundles('Verticals', { categories: [{ items }, { items: items.slice(0, 2) }] })
+  setCategories('Verticals', [{ items }, { items: items.slice(0, 2) }])
 })
 
 test.each([

@@ -8,7 +8,7 @@ import type { WatchingEntry } from '../../schemas/watchings'
 import type { ScreenName } from '../routes/screenNames'
 import type { Category, ItemsById } from '../stores/catalogueIngest'
 import type { ContentNavigation } from '../stores/contentNavigation'
-import type { EditedCategory, HydratedBundle } from '../stores/contentStore'
+import type { HydratedBundle } from '../stores/contentStore'
 import type { FullProfile } from '../stores/profileStore'
 import type { ContentNavKey, ContentTypeConfig, PlayedUnit } from './contentTypes'
 
@@ -113,7 +113,6 @@ export interface ContentAdapter {
   getFlatList(): ItemsById
   getBundleCategories(): Category[]
   getHydratedBundles(): HydratedBundle
-  setHydratedBundles(bundle: { categories: readonly EditedCategory[] }): void
   /** The item and the lists that pages and players of the type currently show. */
   getNavState(): ContentNavigation[ContentNavKey]
   setNavState(fields: object): void
@@ -123,7 +122,6 @@ export interface ContentAdapter {
 
   /** Normalises an item from any stored file. The catalogue's locks and prices take precedence over its own. */
   prepareItem(raw: unknown): ContentItem
-  prepareItems(list: readonly unknown[]): ContentItem[]
   fetchDetails(id: string): Promise<ContentItem | undefined>
   fetchDetailsClassified(id: string): Promise<DetailsFetchResult>
   getTitle(item: ContentItem): string
@@ -165,9 +163,7 @@ export interface SubItemAdapter {
   readonly mixedTileShape: TileShape
 
   prepareItem(raw: unknown): SubItem
-  getTitle(item: SubItem): string
   getSubtitle(item: SubItem): string | undefined
-  getHeroImage(item: SubItem): string
   /** The catalogue's item that the unit belongs to. */
   getParentRef(item: SubItem): { _id: string; _contentType: ContentTypeName } | null
   navigateToDetails(item: SubItem): void

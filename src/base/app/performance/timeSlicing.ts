@@ -1,5 +1,4 @@
-// Executes long computations, which are generators that yield after each step. `runInSlices` lets the page respond in
-// between, `runSync` doesn't.
+// Executes long computations, which are generators that yield after each step, and lets the page respond in between.
 
 import { awakeTimeMs } from '../clocks/deviceClock'
 
@@ -27,11 +26,4 @@ function nextTask(): Promise<void> {
     }
     port2.postMessage(null)
   })
-}
-
-export function runSync<Result>(steps: Generator<void, Result>): Result {
-  for (;;) {
-    const step = steps.next()
-    if (step.done) return step.value
-  }
 }

@@ -21,17 +21,16 @@ export type Category = {
   [key: string]: unknown
 }
 
+/** Whether the profile has added the category. All others are the operator's. */
+export const isOwnCategory = ({ customName, categoryType }: Category): boolean => Boolean(customName || categoryType)
+
 type IngestResult = { categories: Category[]; items: Map<string, ContentItem> }
 
-/**
- * Yields after each item, so that `runInSlices` can interrupt it. Items that are identical to those in `known` are
- * already prepared, and left out of the result.
- */
+/** Yields after each item, so that `runInSlices` can interrupt it. */
 export function* ingestCategories(
   categories: unknown,
   itemsKey: string,
   type: ContentTypeName,
-  known?: ItemsById,
 ): Generator<void, IngestResult> {
   const items: IngestResult['items'] = new Map()
   const converted: Category[] = []
@@ -40,7 +39,7 @@ export function* ingestCategories(
     for (const member of recordsOf(members)) {
       const id = asText(member._id)
       if (!id) continue
-      if (known?.get(id) !== member) items.set(id, normalizeContentItem({ ...member, _contentType: type }, type))
+      items.set(id, normalizeContentItem({ ...member, _contentType: type }, type))
       itemsInCategory.push(id)
       yield
     }

@@ -40,7 +40,7 @@ type ProgramSelection = {
 }
 
 export type ContentNavigation = {
-  channelNav: ListSelection & ProgramSelection & { programListIndex: number }
+  channelNav: ListSelection & ProgramSelection
   camNav: ListSelection & ProgramSelection
   radioNav: ListSelection & ProgramSelection
   movieNav: ListSelection
@@ -76,7 +76,7 @@ const subItems: SubItemSelection<never> = { subItems: [], subItem: null, subItem
 const programs: ProgramSelection = { program: null, programIndex: 0, programList: [] }
 
 export const initialNavigation: ContentNavigation = {
-  channelNav: { ...list, ...programs, programListIndex: 0 },
+  channelNav: { ...list, ...programs },
   camNav: { ...list, ...programs },
   radioNav: { ...list, ...programs },
   movieNav: list,

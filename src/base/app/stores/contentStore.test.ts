@@ -1,11 +1,12 @@
 import { beforeEach, expect, test } from 'vitest'
-import { contentStore, getChannelBundles, getFeedBundles, getMovieBundles } from './contentStore'
+import { setCategories } from './catalogue.fixture'
+import { contentStore, getChannelBundles, getHydratedBundles } from './contentStore'
 
 const state = () => contentStore.getState()
 const film = (_id: string, name = _id) => ({ _id, name, images: {} })
 const category = (category_id: string, ...movies: object[]) => ({ category_id, movies })
 const shownCategories = () =>
-  getMovieBundles().categories.map(({ category_id, customName, items }) => [
+  getHydratedBundles('Movies').categories.map(({ category_id, customName, items }) => [
     customName ?? category_id,
     ...items.map(item => item.name),
   ])
@@ -32,7 +33,7 @@ test('a bundle becomes categories of ids, and a map of items', async () => {
   expect([...state().moviesListFlat.keys()]).toEqual(['a', 'b'])
   expect(state().moviesListFlat.get('a')).toMatchObject({ name: 'later', _contentType: 'Movies' })
   expect(shownCategories()).toEqual([['drama', 'later', 'b'], ['new', 'later'], ['empty']])
-  expect(getMovieBundles()).toBe(getMovieBundles())
+  expect(getHydratedBundles('Movies')).toBe(getHydratedBundles('Movies'))
 })
 
 test.each([
@@ -40,20 +41,21 @@ test.each([
   ["keep the operator's sequence if the first one has no number", [undefined, 5, 2], [undefined, 5, 2]],
 ])('channels %s', (_how, numbers, order) => {
   const items = numbers.map((number, index) => ({ _id: `ch${index}`, ...(number && { number }) }))
-  state().setHydratedBundles('Channels', { categories: [{ items }] })
+  setCategories('Channels', [{ items }])
   expect(getChannelBundles().categories[0]?.items.map(item => item.number)).toEqual(order)
 })
 
 test("a reload replaces the catalogue's categories, but keeps the viewer's own before them", async () => {
   await state().setBundlesByConfig('Movies', { categories: [category('old', film('a'))] })
-  const { categories } = getMovieBundles()
-  const a = state().moviesListFlat.get('a')!
-  state().setHydratedBundles('Movies', {
-    categories: [{ customName: 'Mine', items: [a] }, { categoryType: 'favorites', items: [] }, ...categories],
-  })
-  // Items that are written back stay the same objects, as do categories that weren't edited.
-  expect(state().moviesListFlat.get('a')).toBe(a)
-  expect(getMovieBundles().categories[2]).toBe(categories[0])
+  const { categories } = getHydratedBundles('Movies')
+  for (const customName of ['Yours', 'Mine']) {
+    state().setOwnCategories('Movies', [
+      { customName, itemsInCategory: ['a'] },
+      { categoryType: 'favorites', itemsInCategory: [] },
+    ])
+  }
+  // The operator's categories stay the same objects.
+  expect(getHydratedBundles('Movies').categories[2]).toBe(categories[0])
 
   await state().setBundlesByConfig('Movies', { categories: [category('fresh', film('b'))] })
   expect(shownCategories()).toEqual([['Mine', 'a'], [undefined], ['fresh', 'b']])
@@ -69,7 +71,7 @@ test('types load in parallel, the later load of a type wins, and a reset cancels
     state().setBundlesByConfig('Movies', { categories: [category('later', film('a'))] }),
   ])
   expect(shownCategories()).toEqual([['later', 'a']])
-  expect(getFeedBundles().categories[0]?.items[0]?.name).toBe('Feed')
+  expect(getHydratedBundles('RSSFeeds').categories[0]?.items[0]?.name).toBe('Feed')
 
   const loading = state().setBundlesByConfig('Movies', { categories: [many] })
   state().reset()

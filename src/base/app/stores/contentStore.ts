@@ -3,16 +3,14 @@ import type { ContentItem, ContentTypeName } from '../../schemas/contentItem'
 import type { LatestEntry } from '../../schemas/latest'
 import type { ProfileData } from '../../schemas/profiles'
 import { type BundleKey, CONTENT_TYPE_CONFIG, contentTypeToNavKey, type FlatListKey } from '../items/contentTypes'
-import { runInSlices, runSync } from '../performance/timeSlicing'
-import { type Category, type ItemsById, ingestCategories } from './catalogueIngest'
+import { runInSlices } from '../performance/timeSlicing'
+import { type Category, type ItemsById, ingestCategories, isOwnCategory } from './catalogueIngest'
 import { type ContentNavigation, initialNavigation } from './contentNavigation'
 import { createStore } from './createStore'
 
 type Bundle = { categories: Category[] }
 
 export type HydratedCategory = Category & { items: ContentItem[] }
-/** A category that was edited in memory. Its `itemsInCategory` is computed from `items`. */
-export type EditedCategory = Partial<Category> & { items: readonly object[] }
 export type HydratedBundle = { categories: HydratedCategory[] }
 
 type CatalogueFields = Record<FlatListKey, ItemsById> & { bundles: Record<BundleKey, Bundle> }
@@ -49,8 +47,8 @@ export type ContentState = ContentFields &
       bundle: { categories?: unknown } | undefined,
       shouldKeep?: (id: string) => boolean,
     ): Promise<void>
-    // Saves categories that were edited in memory.
-    setHydratedBundles(type: ContentTypeName, bundle: { categories: readonly EditedCategory[] }): void
+    // Replaces the categories that the profile has in front of the operator's.
+    setOwnCategories(type: ContentTypeName, own: readonly Category[]): void
     // `type` is a content type or the name of its menu, such as "Music". Other names are ignored.
     setNavigationState(type: string, fields: object): void
     resetNavigation(): void
@@ -93,48 +91,30 @@ export const contentStore = createStore<ContentState>((set, get) => {
     ]),
   ) as NavigationSetters
 
-  const writeBundle = (
-    type: ContentTypeName,
-    categories: Category[],
-    items: ItemsById,
-    shouldKeep = (_: string) => true,
-  ) => {
-    const { bundleKey, flatListKey } = CONTENT_TYPE_CONFIG[type]
-    set(state => ({
-      bundles: { ...state.bundles, [bundleKey]: { categories } },
-      ...(items.size > 0 && {
-        [flatListKey]: new Map([...[...state[flatListKey]].filter(([id]) => shouldKeep(id)), ...items]),
-      }),
-    }))
-  }
-
   return {
     ...initial,
     ...navigationSetters,
 
-    setBundlesByConfig: async (type, bundle, shouldKeep) => {
-      const { bundleKey, contentKey } = CONTENT_TYPE_CONFIG[type]
+    setBundlesByConfig: async (type, bundle, shouldKeep = () => true) => {
+      const { bundleKey, contentKey, flatListKey } = CONTENT_TYPE_CONFIG[type]
       const thisIngest = {}
       newestIngest.set(bundleKey, thisIngest)
       const { categories, items } = await runInSlices(ingestCategories(bundle?.categories, contentKey, type))
       if (newestIngest.get(bundleKey) !== thisIngest) return
-      const ownCategories = get().bundles[bundleKey].categories.filter(
-        category => category.customName || category.categoryType,
-      )
-      writeBundle(type, [...ownCategories, ...categories], items, shouldKeep)
+      const own = get().bundles[bundleKey].categories.filter(isOwnCategory)
+      set(state => ({
+        bundles: { ...state.bundles, [bundleKey]: { categories: [...own, ...categories] } },
+        ...(items.size > 0 && {
+          [flatListKey]: new Map([...[...state[flatListKey]].filter(([id]) => shouldKeep(id)), ...items]),
+        }),
+      }))
     },
 
-    setHydratedBundles: (type, bundle) => {
-      const { bundleKey, flatListKey } = CONTENT_TYPE_CONFIG[type]
-      const stored = get().bundles[bundleKey].categories
-      // Unchanged categories aren't converted again, because they may be the whole catalogue.
-      const unchanged = new Map<object, Category>(
-        getHydratedBundles(type).categories.map((one, at) => [one, stored[at]!]),
-      )
-      const edited = bundle.categories.filter(one => !unchanged.has(one))
-      const { categories, items } = runSync(ingestCategories(edited, 'items', type, get()[flatListKey]))
-      const next = bundle.categories.map(one => unchanged.get(one) ?? categories[edited.indexOf(one)]!)
-      writeBundle(type, next, items)
+    setOwnCategories: (type, own) => {
+      const { bundleKey } = CONTENT_TYPE_CONFIG[type]
+      const { bundles } = get()
+      const operators = bundles[bundleKey].categories.filter(category => !isOwnCategory(category))
+      set({ bundles: { ...bundles, [bundleKey]: { categories: [...own, ...operators] } } })
     },
 
     setNavigationState: (type, fields) => {
@@ -190,16 +170,5 @@ function sortByNumber(channels: ContentItem[]): ContentItem[] {
 }
 
 export const getChannelBundles = () => getHydratedBundles('Channels')
-export const getCamBundles = () => getHydratedBundles('Cams')
-export const getRadioBundles = () => getHydratedBundles('Radios')
-export const getMovieBundles = () => getHydratedBundles('Movies')
-export const getShortBundles = () => getHydratedBundles('Shorts')
 export const getVerticalsBundles = () => getHydratedBundles('Verticals')
-export const getPodcastBundles = () => getHydratedBundles('Podcasts')
-export const getAlbumBundles = () => getHydratedBundles('Albums')
-export const getSeriesBundles = () => getHydratedBundles('Series')
-export const getCourseBundles = () => getHydratedBundles('Courses')
 export const getGameBundles = () => getHydratedBundles('Games')
-export const getFeedBundles = () => getHydratedBundles('RSSFeeds')
-export const getAudiobookBundles = () => getHydratedBundles('Audiobooks')
-export const getPlaylistsBundles = () => getHydratedBundles('Playlists')

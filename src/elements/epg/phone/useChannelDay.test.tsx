@@ -4,7 +4,7 @@ import { restoreSavedRoute, saveRoute } from '../../../base/app/lazyCode/savedRo
 import { mount } from '../../../base/app/mount.fixture'
 import { Navigation } from '../../../base/app/routes/navigation'
 import type { Route } from '../../../base/app/routes/routeTree'
-import { contentStore } from '../../../base/app/stores/contentStore'
+import { setCategories } from '../../../base/app/stores/catalogue.fixture'
 import { epgStore } from '../../../base/app/stores/epgStore'
 import { profileStore } from '../../../base/app/stores/profileStore'
 import { registerAdapters } from '../../../services/content/adapters/registerAdapters'
@@ -37,7 +37,7 @@ registerAdapters()
 
 beforeEach(() => {
   const items = [{ _id: 'one', _contentType: 'Channels', name: 'One' }]
-  contentStore.getState().setHydratedBundles('Channels', { categories: [{ category_id: 'all', items }] })
+  setCategories('Channels', [{ category_id: 'all', items }])
   profileStore.setState({ selectedProfileId: 'anna' })
 })
 

@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { getContentAdapter } from '../../../base/app/items/contentAdapters'
 import { Navigation } from '../../../base/app/routes/navigation'
+import { setCategories } from '../../../base/app/stores/catalogue.fixture'
 import { contentStore } from '../../../base/app/stores/contentStore'
 import type { ContentItem } from '../../../base/schemas/contentItem'
 import { registerAdapters } from '../../../services/content/adapters/registerAdapters'
@@ -11,7 +12,7 @@ test('a short that is continued from a hero is followed by the other shorts of i
   const navigate = vi.spyOn(Navigation, 'navigate').mockImplementation(() => {})
   const short = (_id: string) => ({ _id, _contentType: 'Shorts', name: _id }) as ContentItem
   const shorts = getContentAdapter('Shorts')
-  shorts.setHydratedBundles({ categories: [{ items: [short('a')] }, { items: [short('b'), short('c')] }] })
+  setCategories(shorts.type, [{ items: [short('a')] }, { items: [short('b'), short('c')] }])
   shorts.navigateToDetails(short('a'))
 
   const gates = { askCode: vi.fn(), offerUpsell: vi.fn(), offerPurchase: vi.fn() }

@@ -4,6 +4,7 @@ import { getContentAdapter } from '../../../base/app/items/contentAdapters'
 import { memo } from '../../../base/app/layout/layoutMemo'
 import { mount } from '../../../base/app/mount.fixture'
 import { CoveredContext } from '../../../base/app/routes/page'
+import { setCategories } from '../../../base/app/stores/catalogue.fixture'
 import { contentStore } from '../../../base/app/stores/contentStore'
 import type { ContentItem } from '../../../base/schemas/contentItem'
 import { registerAdapters } from '../../../services/content/adapters/registerAdapters'
@@ -42,7 +43,7 @@ test('the tiles are rendered once, even if the page is covered and comes back', 
   const book = { _id: 'b1', _contentType: 'Audiobooks' } as ContentItem
   contentStore.setState({ audiobooksListFlat: new Map([[book._id, book]]) })
   const categories = ['crime', 'travel'].map(category_id => ({ category_id, items: [book] }))
-  getContentAdapter('Audiobooks').setHydratedBundles({ categories })
+  setCategories('Audiobooks', categories)
   mount(<Page type="Audiobooks" />)
   act(() => cover(true))
   act(() => cover(false))

@@ -146,7 +146,6 @@ function useGridMeasures(tileType: string, styling: GridStyling) {
       styling,
       screenName,
       elementType: 'Grids',
-      textPlacement: styling.texts?.placement_text,
       width: geometry.tileWidth,
       height: geometry.tileHeight,
       applyScaler: false,

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { getContentAdapter } from '../../../base/app/items/contentAdapters'
+import { setCategories } from '../../../base/app/stores/catalogue.fixture'
 import { contentStore } from '../../../base/app/stores/contentStore'
 import type { ContentItem } from '../../../base/schemas/contentItem'
 import { registerAdapters } from '../../../services/content/adapters/registerAdapters'
@@ -13,7 +14,7 @@ test('a grid shows the items of the current category that match the filter, sort
   )
   contentStore.setState({ moviesListFlat: new Map(items.map(item => [item._id, item])) })
   const adapter = getContentAdapter('Movies')
-  adapter.setHydratedBundles({ categories: [{ items: [] }, { customName: 'Mine', items }] })
+  setCategories(adapter.type, [{ items: [] }, { customName: 'Mine', items }])
   expect([getGridData('Movies'), getIsCategoryCustom('Movies')]).toEqual([[], false])
 
   adapter.setNavState({ categoryIndex: 1 })
@@ -24,7 +25,7 @@ test('a grid shows the items of the current category that match the filter, sort
 
   // The index after a title was opened that belongs to no category.
   adapter.setNavState({ categoryIndex: -1 })
-  adapter.setHydratedBundles({ categories: [{ items }] })
+  setCategories(adapter.type, [{ items }])
   expect(names('STÁR')).toEqual(['Star None', 'Star Three'])
 })
 
@@ -33,11 +34,11 @@ test.each([
   ['only a name', (t: string) => ({ category_id: '', translations: [{ l: 'English', t }], items: [] })],
 ])("a page returns to its category that has %s, even if the category's index has changed", (_, named) => {
   const adapter = getContentAdapter('Audiobooks')
-  adapter.setHydratedBundles({ categories: [named('crime'), named('travel')] })
+  setCategories(adapter.type, [named('crime'), named('travel')])
   adapter.setNavState({ categoryIndex: 1 })
   const category = getGridCategoryKey('Audiobooks')
 
-  adapter.setHydratedBundles({ categories: [{ customName: 'Mine', items: [] }, named('crime'), named('travel')] })
+  setCategories(adapter.type, [{ customName: 'Mine', items: [] }, named('crime'), named('travel')])
   adapter.setNavState({ categoryIndex: -1 })
   returnToGridCategory('Audiobooks', category)
   expect(adapter.getNavState()).toMatchObject({ categoryIndex: 2 })

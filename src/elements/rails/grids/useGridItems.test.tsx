@@ -4,6 +4,7 @@ import { getContentAdapter } from '../../../base/app/items/contentAdapters'
 import { mount } from '../../../base/app/mount.fixture'
 import { CoveredContext, RouteContext } from '../../../base/app/routes/page'
 import type { Route, RouteParams } from '../../../base/app/routes/routeTree'
+import { setCategories } from '../../../base/app/stores/catalogue.fixture'
 import { contentStore } from '../../../base/app/stores/contentStore'
 import type { ContentItem } from '../../../base/schemas/contentItem'
 import { registerAdapters } from '../../../services/content/adapters/registerAdapters'
@@ -39,7 +40,7 @@ test('a page that comes back shows its own category, unless a genre tile has sel
   contentStore.setState({ audiobooksListFlat: new Map(books.map(book => [book._id, book])) })
   const adapter = getContentAdapter('Audiobooks')
   const named = (category_id: string, index: number) => ({ category_id, items: books.slice(index, index + 1) })
-  adapter.setHydratedBundles({ categories: [named('crime', 0), named('travel', 1)] })
+  setCategories(adapter.type, [named('crime', 0), named('travel', 1)])
   adapter.setNavState({ categoryIndex: 1 })
   mount(<Page />)
 

@@ -111,6 +111,6 @@ function useNavigationTileSizing(styling: RailDescriptor, screenName: string) {
   return useMemo(() => {
     const givenHeight = styling.placement?.height
     const height = screenName !== ScreenNames.Home && typeof givenHeight === 'number' ? givenHeight : undefined
-    return getRailSizing({ railsType: 'Genre', styling, screenName, height }).tileSizing
+    return getRailSizing({ railsType: 'Genre', styling, screenName, height })
   }, [styling, screenName, width])
 }

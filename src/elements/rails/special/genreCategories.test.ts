@@ -1,6 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { getContentAdapter } from '../../../base/app/items/contentAdapters'
 import { Navigation, startNavigation } from '../../../base/app/routes/navigation'
+import { setCategories } from '../../../base/app/stores/catalogue.fixture'
 import { contentStore } from '../../../base/app/stores/contentStore'
 import type { ContentItem } from '../../../base/schemas/contentItem'
 import { registerAdapters } from '../../../services/content/adapters/registerAdapters'
@@ -15,7 +16,7 @@ test("a category without titles has no tile, but counts in the category's index"
   const items = [{ _id: 'm1', _contentType: 'Movies' } as ContentItem]
   contentStore.setState({ moviesListFlat: new Map(items.map(item => [item._id, item])) })
   const categories = [items, [], items].map((items, index) => ({ customName: `Own ${index}`, items }))
-  getContentAdapter('Movies').setHydratedBundles({ categories })
+  setCategories('Movies', categories)
   const entries = entriesOf('Movies')
   expect(entries.map(({ customName }) => customName)).toEqual(['Own 0', 'Own 2'])
 

@@ -5,7 +5,7 @@ import { mount } from '../../../base/app/mount.fixture'
 import { RouteContext } from '../../../base/app/routes/page'
 import { appStore } from '../../../base/app/stores/appStore'
 import { authStore } from '../../../base/app/stores/authStore'
-import { contentStore } from '../../../base/app/stores/contentStore'
+import { setCategories } from '../../../base/app/stores/catalogue.fixture'
 import { profileStore } from '../../../base/app/stores/profileStore'
 import { setTranslations } from '../../../base/app/texts/texts'
 import { registerAdapters } from '../../../services/content/adapters/registerAdapters'
@@ -52,7 +52,7 @@ test("an open page removes categories for older viewers when another device lowe
     items,
   })
   const categories = [named('all', [{ _id: 'tale' }, adult]), named('late', [adult])]
-  contentStore.getState().setHydratedBundles('Movies', { categories } as never)
+  setCategories('Movies', categories as never)
 
   mount(
     <RouteContext value={{ key: 'Movies-1', name: 'Movies' }}>
@@ -68,9 +68,7 @@ test("an open page removes categories for older viewers when another device lowe
 test('the categories of an open page change their names when translations load late', () => {
   const setFavoritesText = (favorites: string) =>
     setTranslations([{ language: 'English', translations: { favorites } }])
-  contentStore.getState().setHydratedBundles('Movies', {
-    categories: [{ category_id: 'own', categoryType: 'favorites', items: [] }],
-  } as never)
+  setCategories('Movies', [{ category_id: 'own', categoryType: 'favorites', items: [] }] as never)
   setFavoritesText('Favorites')
   mount(
     <LayoutVersionProvider>

@@ -56,11 +56,11 @@ export function useCardActions({ show, episode, styling }: Card, onPress: TilePr
   const isPending = useRef(false)
 
   // The show has to be fetched first. Presses are ignored until that is done.
-  async function openLatestEpisode(method: 'playLatestFromCard' | 'openLatestEpisodeDetails'): Promise<void> {
+  async function openLatestEpisode(target: 'player' | 'details'): Promise<void> {
     if (!episode || isPending.current) return
     isPending.current = true
     setBusy(true)
-    await podcastAdapter[method](show._id, episode._id).catch(() => false)
+    await podcastAdapter.openEpisode(show._id, episode._id, target).catch(() => {})
     isPending.current = false
     setBusy(false)
   }
@@ -73,9 +73,9 @@ export function useCardActions({ show, episode, styling }: Card, onPress: TilePr
   const trailerUrl = episode?.trailerUrl
   const actions: CardActions = {
     openShow: () => onPress?.(show._id, show),
-    play: () => void openLatestEpisode('playLatestFromCard'),
+    play: () => void openLatestEpisode('player'),
     trailer: trailerUrl ? () => showTrailer(trailerUrl) : undefined,
-    moreInfo: hasEpisodePage ? () => void openLatestEpisode('openLatestEpisodeDetails') : undefined,
+    moreInfo: hasEpisodePage ? () => void openLatestEpisode('details') : undefined,
   }
   return { actions, isBusy }
 }

@@ -43,7 +43,7 @@ export const guideActions = (session: Session): GuideActions => ({
     const programIndex = findProgramIndex(programList, program)
     stopPlayer(session)
     selectChannel(choice)
-    getContentAdapter('Channels').setNavState({ program, programList, programIndex, programListIndex: programIndex })
+    getContentAdapter('Channels').setNavState({ program, programList, programIndex })
     if (session.type !== 'CatchupTV') return Navigation.replace(ScreenNames.CatchupTV_Player, { startType })
     void startPlayer(session, startType === 'start')
   },

@@ -6,7 +6,7 @@ import { startNavigation } from '../../../base/app/routes/navigation'
 import { appStore } from '../../../base/app/stores/appStore'
 import { contentStore } from '../../../base/app/stores/contentStore'
 import { registerAdapters } from '../../../services/content/adapters/registerAdapters'
-import { reloadEpg } from '../../../services/content/guide/epgBundles'
+import { reloadEpgChannels } from '../../../services/content/guide/epgBundles'
 import { files, requests, stubStorage } from '../../../services/content/storage.fixture'
 import { suspendAutoHide } from '../../../services/player/controlsAutoHide'
 import { onTitlePlaying } from './engineEvents'
@@ -48,7 +48,7 @@ async function loadChannels(server: string) {
   const categories = [{ category_id: 'all', translations: [{ l: 'en', t: 'All' }], channels }]
   files.set('channels/bundles/main_bundle_v3.json', [{ categories }])
   appStore.setState({ product: { bundles: { channels: ['main'] } } })
-  const loading = reloadEpg()
+  const loading = reloadEpgChannels()
   await advance(1)
   await loading
 }

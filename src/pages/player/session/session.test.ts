@@ -3,6 +3,7 @@ import { afterEach, beforeAll, beforeEach, expect, onTestFinished, test, vi } fr
 import { HIDE_CONTROLS_TIMEOUT_MS, PLAYER_AUTO_RESUME_TIMEOUT_MS } from '../../../base/app/constants'
 import { Navigation, startNavigation } from '../../../base/app/routes/navigation'
 import { appStore } from '../../../base/app/stores/appStore'
+import { setCategories } from '../../../base/app/stores/catalogue.fixture'
 import { contentStore } from '../../../base/app/stores/contentStore'
 import { deviceStore } from '../../../base/app/stores/deviceStore'
 import { epgStore } from '../../../base/app/stores/epgStore'
@@ -1057,10 +1058,10 @@ test.each([
   ['0', null, '/a.m3u8'],
 ])('typing %s, when a channel has the number %j, plays %s', async (digit, number, url) => {
   const closed = { _id: 'closed', number: 7 }
-  contentStore.getState().setHydratedBundles('Channels', { categories: [{ items: [closed] }] })
+  setCategories('Channels', [{ items: [closed] }])
   const { session, press, itemList } = await openChannels()
   Object.assign(itemList[1]!, { number })
-  contentStore.getState().setHydratedBundles('Channels', { categories: [{ items: itemList }] })
+  setCategories('Channels', [{ items: itemList }])
   press(digit)
   await settle(2000)
   expect(session.store.getState().stream?.url).toBe(url)

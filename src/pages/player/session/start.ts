@@ -285,7 +285,7 @@ function titleToStart(session: Session, time?: number): VideoTitle | undefined {
     // A viewer behind the live edge may still be watching one of yesterday's programmes, which today's guide lacks.
     const programIndex = time === undefined ? -1 : onAirIndex(programList, time)
     const program = programList[programIndex]
-    const knownProgram = program && { program, programIndex, programListIndex: programIndex }
+    const knownProgram = program && { program, programIndex }
     setNavigationState('Channels', knownProgram ?? findCurrentChannelProgram(item, time))
   }
   if (item && (session.type === 'Channels' || session.type === 'CatchupTV')) {

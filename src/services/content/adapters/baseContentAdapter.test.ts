@@ -2,6 +2,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { CatalogItemRef } from '../../../base/app/items/adapterTypes'
 import { appStore } from '../../../base/app/stores/appStore'
+import { setCategories } from '../../../base/app/stores/catalogue.fixture'
 import { contentStore } from '../../../base/app/stores/contentStore'
 import { type FullProfile, profileStore } from '../../../base/app/stores/profileStore'
 import type { ContentItem } from '../../../base/schemas/contentItem'
@@ -22,19 +23,17 @@ const locked = { enabled: true, ratings: [] }
 beforeEach(() => {
   stubStorage(['Home', 'Movies'])
   contentStore.getState().reset()
-  movies.setHydratedBundles({
-    categories: [
-      { items: [], categoryType: 'watchlist' },
-      {
-        items: [
-          { _id: 'm1', name: 'First', images, parental: locked, payperview: price },
-          { _id: 'm2', name: 'Second' },
-          { _id: '7', name: 'Third', upsell: true },
-        ],
-        translations: [{ l: 'English', t: 'Action' }],
-      },
-    ],
-  })
+  setCategories(movies.type, [
+    { items: [], categoryType: 'watchlist' },
+    {
+      items: [
+        { _id: 'm1', name: 'First', images, parental: locked, payperview: price },
+        { _id: 'm2', name: 'Second' },
+        { _id: '7', name: 'Third', upsell: true },
+      ],
+      translations: [{ l: 'English', t: 'Action' }],
+    },
+  ])
 })
 
 test('a file can add fields to an item, but whether the item is locked or for sale comes from the catalogue', () => {

@@ -21,7 +21,7 @@ import { withTimeout } from '../../../base/app/requests/withTimeout'
 import { Navigation } from '../../../base/app/routes/navigation'
 import type { ScreenName } from '../../../base/app/routes/screenNames'
 import type { ContentNavigation } from '../../../base/app/stores/contentNavigation'
-import { contentStore, type EditedCategory, getHydratedBundles } from '../../../base/app/stores/contentStore'
+import { contentStore, getHydratedBundles } from '../../../base/app/stores/contentStore'
 import { deviceStore } from '../../../base/app/stores/deviceStore'
 import { type FullProfile, profileStore } from '../../../base/app/stores/profileStore'
 import type { ContentItem, ContentTypeName } from '../../../base/schemas/contentItem'
@@ -106,10 +106,6 @@ export abstract class BaseContentAdapter<Type extends ContentTypeName = ContentT
     return getHydratedBundles(this.type)
   }
 
-  setHydratedBundles(bundle: { categories: readonly EditedCategory[] }): void {
-    contentStore.getState().setHydratedBundles(this.type, bundle)
-  }
-
   getNavState(): NavState<Type> {
     return contentStore.getState()[this.config.navKey] as NavState<Type>
   }
@@ -135,10 +131,6 @@ export abstract class BaseContentAdapter<Type extends ContentTypeName = ContentT
 
   prepareItem(raw: unknown): ContentItem {
     return prepareItem(raw, this.type, this.getFlatList())
-  }
-
-  prepareItems(list: readonly unknown[]): ContentItem[] {
-    return list.map(raw => this.prepareItem(raw))
   }
 
   async fetchDetails(id: string): Promise<ContentItem | undefined> {

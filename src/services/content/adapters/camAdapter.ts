@@ -3,7 +3,7 @@ import { serviceTimeMs } from '../../../base/app/clocks/serviceClock'
 import { showUnavailableToast } from '../../../base/app/items/showUnavailableToast'
 import type { ContentItem } from '../../../base/schemas/contentItem'
 import type { EpgProgram } from '../../../base/schemas/epg'
-import { findCamIndexAndCategoryIndex, findCategorySiblings } from '../catalogue/itemIndexes'
+import { findCategorySiblings } from '../catalogue/itemIndexes'
 import { BaseContentAdapter, type WatchingProgress } from './baseContentAdapter'
 
 // A placeholder programme, so that the player's progress bar shows the current hour.
@@ -25,7 +25,7 @@ export class CamAdapter extends BaseContentAdapter<'Cams'> {
   }
 
   play(cam: ContentItem): void {
-    const siblings = findCategorySiblings(findCamIndexAndCategoryIndex, this.getHydratedBundles().categories, cam._id)
+    const siblings = findCategorySiblings(this.type, cam._id)
     if (!siblings) {
       showUnavailableToast()
       return

@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { Event } from '../../../base/app/event'
 import { Navigation } from '../../../base/app/routes/navigation'
 import { appStore } from '../../../base/app/stores/appStore'
+import { setCategories } from '../../../base/app/stores/catalogue.fixture'
 import { contentStore } from '../../../base/app/stores/contentStore'
 import { epgStore } from '../../../base/app/stores/epgStore'
 import type { FullProfile } from '../../../base/app/stores/profileStore'
@@ -39,12 +40,10 @@ beforeEach(() => {
   route = 'Home'
   reload.mockClear()
   contentStore.getState().reset()
-  channels.setHydratedBundles({
-    categories: [
-      { items: [{ _id: 'one', number: 1 }] },
-      { items: [{ _id: 'three', number: 3 }, { _id: 'two', number: 2 }, { _id: 'bare' }] },
-    ],
-  })
+  setCategories(channels.type, [
+    { items: [{ _id: 'one', number: 1 }] },
+    { items: [{ _id: 'three', number: 3 }, { _id: 'two', number: 2 }, { _id: 'bare' }] },
+  ])
   const program = (i: string, hours: number) => ({ i, s: NOW + hours * 3600, e: NOW + (hours + 1) * 3600 })
   epgStore.getState().setEpgTv([
     { i: 'two', epg: [program('past', -2), program('now', 0), program('next', 1)] },

@@ -73,14 +73,7 @@ export class ChannelAdapter extends BaseContentAdapter<'Channels'> {
     const program = options.program ?? guide.programList[programIndex]
     if (!program) return
     const programList = options.programList ?? guide.programList
-    this.setNavState({
-      item,
-      ...findChannelSiblings(item._id),
-      program,
-      programIndex,
-      programListIndex: programIndex,
-      programList,
-    })
+    this.setNavState({ item, ...findChannelSiblings(item._id), program, programIndex, programList })
 
     const { startType = '', fromRecommendations } = options
     if (fromRecommendations) resetTo(this.playerRoute, { startType })

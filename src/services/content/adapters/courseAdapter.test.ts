@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import type { ItemWithLatestEntry } from '../../../base/app/items/adapterTypes'
 import { getContentAdapter } from '../../../base/app/items/contentAdapters'
 import { Navigation } from '../../../base/app/routes/navigation'
+import { setCategories } from '../../../base/app/stores/catalogue.fixture'
 import { contentStore } from '../../../base/app/stores/contentStore'
 import type { ContentItem } from '../../../base/schemas/contentItem'
 import type { PlaybackQueue } from '../playback/PlaybackQueue'
@@ -57,7 +58,7 @@ test.each([
 test('a game opens with the other games of its grid, and alone from a tile', () => {
   const games = getContentAdapter('Games')
   const items = ['g1', 'g2'].map(_id => ({ _id, _contentType: 'Games' }) as ContentItem)
-  games.setHydratedBundles({ categories: [{ items }] } as never)
+  setCategories(games.type, [{ items }] as never)
   games.onGridItemPress(items[1]!, 1, 'Games')
   expect(games.getNavState()).toMatchObject({ item: items[1], itemIndex: 1, itemList: items })
   games.navigateToDetails(items[0]!)

@@ -1,7 +1,7 @@
 import type { AdapterUiConfig } from '../../../base/app/items/adapterTypes'
 import { Navigation } from '../../../base/app/routes/navigation'
 import type { ContentItem } from '../../../base/schemas/contentItem'
-import { findFeedIndexAndCategoryIndex } from '../catalogue/itemIndexes'
+import { findItemIndexes } from '../catalogue/itemIndexes'
 import { BaseContentAdapter } from './baseContentAdapter'
 
 /** Only opens the page of a feed: that page loads the feed and plays its episodes. */
@@ -28,8 +28,7 @@ export class FeedAdapter extends BaseContentAdapter<'RSSFeeds'> {
   }
 
   navigateToDetails(item: ContentItem): void {
-    const indexes = findFeedIndexAndCategoryIndex(this.getHydratedBundles().categories, item._id)
-    this.setNavState({ item, itemIndex: indexes?.item_index ?? -1, categoryIndex: indexes?.category_index ?? -1 })
+    this.setNavState({ item, ...(findItemIndexes(this.type, item._id) ?? { categoryIndex: -1, itemIndex: -1 }) })
     Navigation.push(this.detailsRoute)
   }
 

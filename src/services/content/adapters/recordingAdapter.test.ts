@@ -1,6 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { getContentAdapter } from '../../../base/app/items/contentAdapters'
 import { Navigation } from '../../../base/app/routes/navigation'
+import { setCategories } from '../../../base/app/stores/catalogue.fixture'
 import type { FullProfile } from '../../../base/app/stores/profileStore'
 import type { ContentItem } from '../../../base/schemas/contentItem'
 import { registerAdapters } from './registerAdapters'
@@ -14,7 +15,7 @@ const recordings = getContentAdapter('Recordings')
 afterEach(() => void vi.unstubAllGlobals())
 
 test('a recording keeps its position after catch-up has dropped its programme', () => {
-  getContentAdapter('Channels').setHydratedBundles({ categories: [{ items: [{ _id: 'one' }] }] })
+  setCategories('Channels', [{ items: [{ _id: 'one' }] }])
   const longAgo = (i: string) => ({ i, s: 1_000_000, e: 1_003_600 })
   const newProfile = { recordings: [{ program: longAgo('a') }, { program: longAgo('b') }] } as FullProfile
   const watch = (i: string, position: number) =>

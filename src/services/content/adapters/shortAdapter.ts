@@ -1,7 +1,7 @@
 import type { PlayOptions } from '../../../base/app/items/adapterTypes'
 import { Navigation } from '../../../base/app/routes/navigation'
 import type { ContentItem } from '../../../base/schemas/contentItem'
-import { findCategorySiblings, findShortIndexAndCategoryIndex } from '../catalogue/itemIndexes'
+import { findCategorySiblings } from '../catalogue/itemIndexes'
 import { BaseContentAdapter } from './baseContentAdapter'
 
 export class ShortAdapter extends BaseContentAdapter<'Shorts'> {
@@ -14,11 +14,7 @@ export class ShortAdapter extends BaseContentAdapter<'Shorts'> {
 
   // Selects a short and the other shorts of its category, with which the player continues.
   private selectShort(item: ContentItem): void {
-    const siblings = findCategorySiblings(
-      findShortIndexAndCategoryIndex,
-      this.getHydratedBundles().categories,
-      item._id,
-    )
+    const siblings = findCategorySiblings(this.type, item._id)
     this.setNavState({ item, ...(siblings ?? { categoryIndex: -1, itemIndex: -1, itemList: [] }) })
   }
 

@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { getContentAdapter } from '../../../base/app/items/contentAdapters'
 import { Navigation } from '../../../base/app/routes/navigation'
 import { authStore } from '../../../base/app/stores/authStore'
+import { setCategories } from '../../../base/app/stores/catalogue.fixture'
 import { contentStore } from '../../../base/app/stores/contentStore'
 import type { FullProfile } from '../../../base/app/stores/profileStore'
 import type { ContentItem } from '../../../base/schemas/contentItem'
@@ -22,7 +23,7 @@ beforeEach(() => {
 const short = (_id: string) => ({ _id, _contentType: 'Shorts', name: _id }) as ContentItem
 
 test('a short opens and plays with the other shorts of its category', () => {
-  shorts.setHydratedBundles({ categories: [{ items: [short('a')] }, { items: [short('b'), short('c')] }] })
+  setCategories(shorts.type, [{ items: [short('a')] }, { items: [short('b'), short('c')] }])
   shorts.navigateToDetails(short('c'))
   const navState = () => {
     const { item, categoryIndex, itemIndex, itemList } = contentStore.getState().shortNav
@@ -46,7 +47,7 @@ test('shorts that the profile may not see are left out of the list, also when a 
   const ended = { schedules: [{ iso3: 'NLD', start: '', end: '1' }] }
   authStore.setState({ user: { customer: { billing_country: 'NLD' } } })
   const hidden = { ...short('b'), releaseschedules: ended } as ContentItem
-  shorts.setHydratedBundles({ categories: [{ items: [short('a'), hidden, short('c')] }] })
+  setCategories(shorts.type, [{ items: [short('a'), hidden, short('c')] }])
   const listed = () => contentStore.getState().shortNav.itemList.map(({ _id }) => _id)
   shorts.play(short('a'))
   expect([listed(), contentStore.getState().shortNav.itemIndex]).toEqual([['a', 'c'], 0])

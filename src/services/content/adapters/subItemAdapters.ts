@@ -4,7 +4,7 @@ import type { SubItemAdapter as Contract } from '../../../base/app/items/adapter
 import { Navigation } from '../../../base/app/routes/navigation'
 import { type ScreenName, ScreenNames } from '../../../base/app/routes/screenNames'
 import { coerce } from '../../../base/schemas/coerce'
-import type { ContentItem, ContentTypeName } from '../../../base/schemas/contentItem'
+import type { ContentTypeName } from '../../../base/schemas/contentItem'
 import { SUB_ITEM_SCHEMAS, type SubItem, type SubItemType } from '../../../base/schemas/subItem'
 import { isPlainObject, type PlainObject } from '../../../base/schemas/values'
 import { albumAdapter } from './audio/albumAdapter'
@@ -15,8 +15,6 @@ abstract class SubItemAdapter implements Contract {
   abstract readonly aliases: readonly string[]
   abstract readonly detailsRoute: ScreenName
   abstract readonly parentContentType: ContentTypeName
-  // The image fields for a hero. The first one that has an image is used.
-  protected abstract readonly heroImages: readonly (keyof NonNullable<ContentItem['images']>)[]
   readonly mixedTileShape: Contract['mixedTileShape'] = 'Widescreen'
 
   // Keeps only the fields of the schema. An invalid field is dropped, but the item's other fields stay.
@@ -27,16 +25,8 @@ abstract class SubItemAdapter implements Contract {
     return { _id: '', ...Object.fromEntries(listed) } as SubItem
   }
 
-  getTitle({ name = '' }: SubItem): string {
-    return name
-  }
-
   getSubtitle({ grandparent_name, parent_name }: SubItem): string | undefined {
     return grandparent_name ?? parent_name
-  }
-
-  getHeroImage({ images }: SubItem): string {
-    return this.heroImages.map(key => images?.[key]).find(Boolean) ?? ''
   }
 
   getParentRef(item: SubItem) {
@@ -68,7 +58,6 @@ export class SeriesEpisodeAdapter extends SubItemAdapter {
   readonly aliases = ['series-episodes']
   readonly detailsRoute = ScreenNames.Seasons
   readonly parentContentType = 'Series'
-  protected readonly heroImages = ['widescreen', 'background', 'poster'] as const
 
   // Returns the id of the series, because the `parent_id` of an episode is its season.
   protected override parentIdOf({ grandparent_id }: SubItem) {
@@ -85,7 +74,6 @@ export class SeasonAdapter extends SubItemAdapter {
   readonly aliases = ['seasons']
   readonly detailsRoute = ScreenNames.Seasons
   readonly parentContentType = 'Series'
-  protected readonly heroImages = ['background', 'poster', 'widescreen'] as const
 
   protected override childParams({ _id }: SubItem) {
     return { seasonId: _id }
@@ -98,10 +86,9 @@ export class PodcastEpisodeAdapter extends SubItemAdapter {
   readonly detailsRoute = ScreenNames.Podcast
   readonly parentContentType = 'Podcasts'
   override readonly mixedTileShape = 'Square'
-  protected readonly heroImages = ['square', 'widescreen', 'background'] as const
 
   override playFromCard({ _id, parent_id }: SubItem): void {
-    if (parent_id) void podcastAdapter.playLatestFromCard(parent_id, _id)
+    if (parent_id) void podcastAdapter.openEpisode(parent_id, _id, 'player')
   }
 }
 
@@ -110,7 +97,6 @@ export class CourseLessonAdapter extends SubItemAdapter {
   readonly aliases = ['course-lessons']
   readonly detailsRoute = ScreenNames.Course
   readonly parentContentType = 'Courses'
-  protected readonly heroImages = ['widescreen', 'background', 'poster'] as const
 }
 
 export class AlbumSongAdapter extends SubItemAdapter {
@@ -119,7 +105,6 @@ export class AlbumSongAdapter extends SubItemAdapter {
   readonly detailsRoute = ScreenNames.Album
   readonly parentContentType = 'Albums'
   override readonly mixedTileShape = 'Square'
-  protected readonly heroImages = ['square', 'widescreen', 'background'] as const
 
   override getSubtitle({ artist, parent_name }: SubItem): string | undefined {
     return artist || parent_name

@@ -3,6 +3,7 @@
 import { isTV } from '../../../base/app/device/platform'
 import { CONTENT_TYPE_CONFIG, CONTENT_TYPES } from '../../../base/app/items/contentTypes'
 import { appStore } from '../../../base/app/stores/appStore'
+import { isOwnCategory } from '../../../base/app/stores/catalogueIngest'
 import { contentStore, getHydratedBundles } from '../../../base/app/stores/contentStore'
 import { deviceStore } from '../../../base/app/stores/deviceStore'
 import { profileStore } from '../../../base/app/stores/profileStore'
@@ -62,9 +63,7 @@ export function filterMenus(): void {
 export function filterMenusWithoutContent(): MenuEntry[] {
   const isVisible = createVisibilityFilter()
   return menusWhere(menusWithCategories(), TYPES_WITH_VISIBLE_ITEMS, type =>
-    getHydratedBundles(type).categories.some(
-      ({ customName, categoryType, items }) => !customName && !categoryType && items.some(isVisible),
-    ),
+    getHydratedBundles(type).categories.some(category => !isOwnCategory(category) && category.items.some(isVisible)),
   )
 }
 

@@ -33,10 +33,6 @@ type NetworkState = {
   connected: boolean
   showModal: boolean
   setShowModal: (show: boolean) => void
-  showFullMenu: boolean
-  setShowFullMenu: (show: boolean) => void
-  // The browser's name for the type of connection, such as "wifi".
-  netInfoType: string
   // Reports that the network has no internet access, whatever the browser says. The state is offline until a probe
   // succeeds.
   reportNoInternet: () => void
@@ -80,12 +76,11 @@ function useDebouncedReachability(
 }
 
 export function NetworkProvider({ children }: { children: ReactNode }) {
-  const [{ isInternetReachable, type: netInfoType }, setReport] = useState(reachability)
+  const [{ isInternetReachable }, setReport] = useState(reachability)
   const [hasNoInternet, setNoInternet] = useState(false)
   const connected = useDebouncedReachability(isInternetReachable) && !hasNoInternet
   const [hasStartDelayPassed, setStartDelayPassed] = useState(false)
   const [wasOnline, setWasOnline] = useState(false)
-  const [showFullMenu, setShowFullMenu] = useState(false)
   const isNavigationReady = useAppStore(state => state.isNavigationReady)
   const [loss, setLoss] = useState<ConnectionLossImpact>()
   const [isHidden, setHidden] = useState(false)
@@ -143,8 +138,8 @@ export function NetworkProvider({ children }: { children: ReactNode }) {
   }, [loss, isNavigationReady])
 
   const state = useMemo(
-    () => ({ connected, showModal, setShowModal, showFullMenu, setShowFullMenu, netInfoType, reportNoInternet }),
-    [connected, showModal, setShowModal, showFullMenu, netInfoType, reportNoInternet],
+    () => ({ connected, showModal, setShowModal, reportNoInternet }),
+    [connected, showModal, setShowModal, reportNoInternet],
   )
   return <NetworkContext value={state}>{children}</NetworkContext>
 }

@@ -10,5 +10,5 @@ import { onAirIndex } from './onAir'
 export function findCurrentChannelProgram(channel: { _id: string }, now = serviceTimeSeconds()) {
   const programList = guideOfChannel(epgStore.getState().epgTv, channel._id)?.epg ?? []
   const programIndex = programList.length > 0 ? onAirIndex(programList, now) : 0
-  return { program: programList[programIndex] ?? null, programIndex, programListIndex: programIndex, programList }
+  return { program: programList[programIndex] ?? null, programIndex, programList }
 }

@@ -12,8 +12,8 @@ import {
   mergeEpgs,
   refreshTodaysGuide,
   refreshTodaysGuideWhenDue,
-  reloadEpg,
   reloadEpgChannels,
+  reloadEpgRadio,
 } from './epgBundles'
 import { guideOfChannel } from './guideOfChannel'
 import { programOnAir } from './onAir'
@@ -135,7 +135,7 @@ test('radio stations have a bundle key of their own', async () => {
 })
 
 test('only content that has a menu is reloaded', async () => {
-  expect(await reloadEpg()).toBe(true)
+  expect(await Promise.all([reloadEpgChannels(), reloadEpgRadio()])).toEqual([true, true])
   expect(requests.some(path => path.startsWith('radios'))).toBe(false)
   stubStorage(['Movies'])
   expect(await reloadEpgChannels()).toBe(true)

@@ -161,11 +161,6 @@ const offeredTypes = () => (['channels', 'radio'] as const).filter(isOffered)
 export const reloadEpgChannels = () => reload('channels')
 export const reloadEpgRadio = () => reload('radio')
 
-export async function reloadEpg(): Promise<boolean> {
-  const results = await Promise.all([reloadEpgChannels(), reloadEpgRadio()])
-  return results.every(Boolean)
-}
-
 // Reloads the channels or stations, and today's guide. Returns true if all have loaded, or if the operator offers no
 // such guide.
 async function reload(type: EpgType): Promise<boolean> {

@@ -41,16 +41,18 @@ test.each([
     downloads.add(downloaded)
   }
   expect([queue.peekNextPlayable()?.id, queue.peekPreviousPlayable()?.id]).toEqual([next, previous])
-  expect(queue.nextPlayable()?.id).toBe(next)
-  expect(queue.current()?.id).toBe(next ?? id)
 })
 
 test('a queue of one entry has no neighbours, and an empty queue has no current entry', () => {
   const one = buildAlbumQueue('album', items('a'), 'a')
   one.setWrap(true)
-  expect([one.nextPlayable(), one.previousPlayable(), one.lastPlayable()?.id]).toEqual([undefined, undefined, 'a'])
+  expect([one.peekNextPlayable(), one.peekPreviousPlayable(), one.lastPlayable()?.id]).toEqual([
+    undefined,
+    undefined,
+    'a',
+  ])
   const empty = buildAlbumQueue('album', [], 'a')
-  expect([empty.current(), empty.nextPlayable(), empty.firstPlayable()]).toEqual([undefined, undefined, undefined])
+  expect([empty.current(), empty.peekNextPlayable(), empty.firstPlayable()]).toEqual([undefined, undefined, undefined])
 })
 
 test('a jump to an entry that cannot play now changes nothing', () => {
@@ -90,7 +92,7 @@ test('each type of collection has its own play order and ids', () => {
     originalIndex: 0,
   })
   const podcast = buildPodcastQueue('p', items('e0', 'e1', 'e2'), 'e1')
-  expect([order(podcast), podcast.nextPlayable()?.originalIndex]).toEqual([['e2', 'e1', 'e0'], 0])
+  expect([order(podcast), podcast.peekNextPlayable()?.originalIndex]).toEqual([['e2', 'e1', 'e0'], 0])
   expect(order(buildFeedQueue('f', [{ uid: 'u', _id: 'i' }, { _id: 'i' }, {}], 'u'))).toEqual(['2', 'i', 'u'])
   expect(buildPlaylistQueue([{ id: 'unit', parentId: 'p' }]).current()).toMatchObject({ id: 'unit', parentId: 'p' })
 })

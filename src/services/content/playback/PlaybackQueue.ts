@@ -63,18 +63,11 @@ export class PlaybackQueue<Item = unknown> {
     return [...this.order].reverse().find(this.isPlayable)
   }
 
-  // This method and the next two make the found entry the current one.
+  // Makes an entry the current one, unless it can't play now.
   jumpTo(id: string) {
     const entry = this.peekById(id)
-    return this.moveTo(entry ? this.order.indexOf(entry) : -1)
-  }
-
-  nextPlayable() {
-    return this.moveTo(this.search(1))
-  }
-
-  previousPlayable() {
-    return this.moveTo(this.search(-1))
+    if (entry) this.currentIdx = this.order.indexOf(entry)
+    return entry
   }
 
   // Sorts the entries like `ids`, which must contain all of them. The current entry stays current.
@@ -98,11 +91,6 @@ export class PlaybackQueue<Item = unknown> {
   private indexOfId(id: string | undefined): number {
     const index = this.order.findIndex(entry => entry.id === id)
     return Math.max(index, 0)
-  }
-
-  private moveTo(index: number) {
-    if (index >= 0) this.currentIdx = index
-    return this.order[index]
   }
 
   // The index of the nearest other entry that can play, or -1.

@@ -5,12 +5,8 @@ import { serviceTimeMs } from '../../../base/app/clocks/serviceClock'
 import { CONTENT_TYPE_CONFIG, CONTENT_TYPES } from '../../../base/app/items/contentTypes'
 import { isFeatureEnabled } from '../../../base/app/operator/features'
 import { Navigation } from '../../../base/app/routes/navigation'
-import {
-  contentStore,
-  type EditedCategory,
-  getHydratedBundles,
-  type HydratedCategory,
-} from '../../../base/app/stores/contentStore'
+import { type Category, isOwnCategory } from '../../../base/app/stores/catalogueIngest'
+import { contentStore, getHydratedBundles, type HydratedCategory } from '../../../base/app/stores/contentStore'
 import { uiStore } from '../../../base/app/stores/uiStore'
 import { getTranslation } from '../../../base/app/texts/texts'
 import type { ContentTypeName } from '../../../base/schemas/contentItem'
@@ -82,35 +78,33 @@ export const isSameCategory = (one: HydratedCategory, other: HydratedCategory | 
 function setScreenCategories(screen: string, profile: ProfileData): void {
   const type = CATEGORY_SCREEN_TYPES[screen]
   if (!type) return
-  const { categories } = getHydratedBundles(type)
+  const { bundles, setOwnCategories } = contentStore.getState()
   const own = profileCategories(profile, screen, type)
-  const current = categories.filter(({ customName }) => customName)
-  // Without this check, every update would process all items of the type.
+  const current = bundles[CONTENT_TYPE_CONFIG[type].bundleKey].categories.filter(isOwnCategory)
   if (own.length === current.length && own.every((one, index) => hasSameItems(one, current[index]!))) return
-  const operators = categories.filter(({ customName }) => !customName)
-  contentStore.getState().setHydratedBundles(type, { categories: [...own, ...operators] })
+  setOwnCategories(type, own)
 }
 
 // A category keeps its sequence until a title is added or removed. Otherwise each title of the watchlist would move to
 // the front while it plays, and players find the next title by its index in the category.
-const hasSameItems = (one: EditedCategory, other: HydratedCategory): boolean =>
+const hasSameItems = (one: Category, other: Category): boolean =>
   one.customName === other.customName &&
   one.categoryType === other.categoryType &&
-  one.items.length === other.items.length &&
-  other.items.every(item => one.items.includes(item))
+  one.itemsInCategory.length === other.itemsInCategory.length &&
+  other.itemsInCategory.every(id => one.itemsInCategory.includes(id))
 
-function profileCategories(profile: ProfileData, screen: string, type: ContentTypeName): EditedCategory[] {
+function profileCategories(profile: ProfileData, screen: string, type: ContentTypeName): Category[] {
   const { flatListKey, profileKey, watchingsKey } = CONTENT_TYPE_CONFIG[type]
   const catalogue = contentStore.getState()[flatListKey]
-  const itemsOf = (entries: ListsByKey[string] = []) => entries.flatMap(entry => catalogue.get(idOf(entry)) ?? [])
+  const idsOf = (entries: ListsByKey[string] = []) => entries.map(idOf).filter(id => catalogue.has(id))
   // The operator may have disabled the list since the profile enabled its category.
   const listed = (categoryType: 'favorites' | 'watchlist', screens: string[] = [], lists: ListsByKey = {}, key = '') =>
     isFeatureEnabled(categoryType) && screens.includes(screen) && Object.keys(lists).length > 0
-      ? [{ items: itemsOf(lists[key]), customName: getTranslation(categoryType), categoryType }]
+      ? [{ itemsInCategory: idsOf(lists[key]), customName: getTranslation(categoryType), categoryType }]
       : []
   const custom = (profile.customCategories ?? [])
     .filter(({ name, contentType }) => name && contentType === screen)
-    .map(({ name, content }) => ({ items: itemsOf(content), customName: name }))
+    .map(({ name, content }) => ({ itemsInCategory: idsOf(content), customName: name }))
   return [
     ...listed('watchlist', profile.haveWatchlist, profile.watchings, watchingsKey),
     ...listed('favorites', profile.haveFavorites, profile.favorites, profileKey),

@@ -41,25 +41,12 @@ class AlbumAdapter extends CollectionAdapter<'Albums'> {
     return resolveAlbumSiblings(albums.filter(createVisibilityFilter()), album)
   }
 
-  private setAlbumNav(album: ContentItem): void {
+  protected select(album: ContentItem): void {
     this.setNavState({ item: album, subItems: album.songs, ...this.albumSiblings(album) })
   }
 
-  navigateToDetails(album: ContentItem): void {
-    this.detailsWithIndex(album)
-  }
-
-  detailsWithIndex(album: ContentItem, _index?: number, replace = false): void {
-    this.setAlbumNav(album)
-    this.openDetails(replace)
-  }
-
-  override navigateToDetailsFromPlayer(album: ContentItem, index = 0): void {
-    this.detailsWithIndex(album, index, true)
-  }
-
   setDirectPlayNav(album: ContentItem): void {
-    this.setAlbumNav(album)
+    this.select(album)
     this.setNavState({ subItemIndex: 0, subItem: album.songs?.[0] })
   }
 
@@ -71,31 +58,27 @@ class AlbumAdapter extends CollectionAdapter<'Albums'> {
     this.setNavState({ ...(item && this.albumSiblings(item)), subItems: item?.songs, subItemIndex, subItem: song })
   }
 
-  playSong(song: Song, index: number): void {
+  override playSubItem(song: Song | undefined, index: number): void {
+    if (!song) return
     this.setSongNav(song, index)
     this.open('player')
-  }
-
-  override playSubItem(song: Song | undefined, index: number): void {
-    if (song) this.playSong(song, index)
   }
 
   playShuffled(album: ContentItem): void {
     if (!album.songs?.length) return
     const subItems = shuffleArray(album.songs)
-    this.setAlbumNav(album)
+    this.select(album)
     this.setNavState({ subItems, subItemIndex: 0, subItem: subItems[0], launchedShuffled: true })
     this.open('player')
   }
 
-  // Returns whether a song was started. If the album doesn't have the requested song, the first one plays.
-  async playSongFromCard(albumId: string, songId: string): Promise<boolean> {
+  // If the album doesn't have the requested song, the first one plays.
+  async playSongFromCard(albumId: string, songId: string): Promise<void> {
     const album = await this.fetchForPress(albumId)
-    if (album === 'overtaken' || !album?.songs?.length) return false
+    if (album === 'overtaken' || !album?.songs?.length) return
     const index = resolveSubItemIndex(album.songs, { _id: songId })
-    this.setAlbumNav(album)
-    this.playSong(album.songs[index]!, index)
-    return true
+    this.select(album)
+    this.playSubItem(album.songs[index], index)
   }
 
   override async navigateToLatest(item: ItemWithLatestEntry, target: PressTarget) {
@@ -105,7 +88,7 @@ class AlbumAdapter extends CollectionAdapter<'Albums'> {
     if (album === 'overtaken') return
     const song = album?.songs?.find(({ _id }) => _id === songId)
     if (!album || !song) return this.navigateToDetails(item)
-    this.setAlbumNav(album)
+    this.select(album)
     if (target === 'details') return Navigation.push(this.detailsRoute, { contentId: album._id, episodeId: songId })
     this.setSongNav(song, 0)
     this.open(target)

@@ -4,6 +4,7 @@ import type { ItemWithLatestEntry } from '../../../../base/app/items/adapterType
 import { getContentAdapter } from '../../../../base/app/items/contentAdapters'
 import { Navigation } from '../../../../base/app/routes/navigation'
 import { appStore } from '../../../../base/app/stores/appStore'
+import { setCategories } from '../../../../base/app/stores/catalogue.fixture'
 import { contentStore } from '../../../../base/app/stores/contentStore'
 import { deviceStore } from '../../../../base/app/stores/deviceStore'
 import type { FullProfile } from '../../../../base/app/stores/profileStore'
@@ -58,9 +59,9 @@ test('of two presses that are still loading, only the second has an effect', asy
 
 test('a press that is still loading opens no page after the viewer has gone to another one, but still starts the mini player', async () => {
   const front = vi.spyOn(Navigation, 'getCurrentRoute')
-  for (const press of [podcastAdapter.playLatestFromCard, podcastAdapter.openLatestInMiniPlayer]) {
+  for (const target of ['player', 'mini'] as const) {
     front.mockReturnValue({ name: 'Home', key: 'home' })
-    const waiting = press.call(podcastAdapter, 'one', 'e7')
+    const waiting = podcastAdapter.openEpisode('one', 'e7', target)
     front.mockReturnValue({ name: 'Movies', key: 'movies' })
     await waiting
   }
@@ -94,7 +95,7 @@ test('a mini player press that finds nothing to play opens the details, unless t
 test('an album plays with the other albums of its category, even if another album was opened since', () => {
   const albums = getContentAdapter('Albums')
   const [first, second, stray] = ['a', 'b', 'c'].map(_id => item(_id, { songs: [{ _id: `${_id}1` }] }))
-  albums.setHydratedBundles({ categories: [{ items: [first!, second!] }] })
+  setCategories(albums.type, [{ items: [first!, second!] }])
   albums.navigateToDetails(second!)
   albums.navigateToDetails(stray!)
   albums.setNavState({ item: second })
@@ -129,7 +130,7 @@ test('a playlist that must be bought opens its details', () => {
 
 test('a station or a camera plays with its category, and does not play if it is in none', () => {
   for (const adapter of ['Radios', 'Cams'].map(getContentAdapter)) {
-    adapter.setHydratedBundles({ categories: [{ items: [{ _id: 'a' }] }, { items: [{ _id: 'b' }, { _id: 'c' }] }] })
+    setCategories(adapter.type, [{ items: [{ _id: 'a' }] }, { items: [{ _id: 'b' }, { _id: 'c' }] }])
     for (const id of ['c', 'stray']) adapter.navigateToDetails(item(id))
     expect(adapter.getNavState()).toMatchObject({ item: { _id: 'c' }, categoryIndex: 1, itemIndex: 1 })
   }
@@ -137,7 +138,7 @@ test('a station or a camera plays with its category, and does not play if it is 
 })
 
 test("the player gets podcast episodes sorted newest first, but the route of an episode's page has the index in the show's file", async () => {
-  await podcastAdapter.playLatestFromCard('one', 'e7')
+  await podcastAdapter.openEpisode('one', 'e7', 'player')
   const { subItems, subItemIndex } = podcastAdapter.getNavState()
   expect([subItems.map(({ _id }) => _id), subItemIndex]).toEqual([['e10', 'e7', 'e3', 'none'], 1])
 
@@ -172,9 +173,9 @@ test('the progress of each podcast episode is stored, the last played one at the
 })
 
 test.each([
-  ['one', '2', { status: 'ok', episode: { _id: 'held' }, fromFetch: false }],
-  ['one', 0, { status: 'ok', episode: { _id: 'e3' }, fromFetch: true }],
-  ['two', undefined, { status: 'ok', episodeIndex: 0, fromFetch: true }],
+  ['one', '2', { status: 'ok', episode: { _id: 'held' } }],
+  ['one', 0, { status: 'ok', episode: { _id: 'e3' } }],
+  ['two', undefined, { status: 'ok', episodeIndex: 0 }],
   ['two', -1, { status: 'no-episode' }],
   ['', 0, { status: 'failed' }],
 ])('for the show "%s" and the episode index %s, the episode page finds %o', async (contentId, episodeIndex, found) => {

@@ -1,6 +1,6 @@
 import type { AdapterUiConfig } from '../../../../base/app/items/adapterTypes'
 import type { ContentItem } from '../../../../base/schemas/contentItem'
-import { findAudiobookIndexAndCategoryIndex, findCategorySiblings } from '../../catalogue/itemIndexes'
+import { findCategorySiblings } from '../../catalogue/itemIndexes'
 import { CollectionAdapter } from './collectionAdapter'
 import { resolveSubItemIndex } from './subItems'
 
@@ -23,26 +23,9 @@ export class AudiobookAdapter extends CollectionAdapter<'Audiobooks'> {
     },
   }
 
-  private setBookNav(book: ContentItem): void {
-    const siblings = findCategorySiblings(
-      findAudiobookIndexAndCategoryIndex,
-      this.getHydratedBundles().categories,
-      book._id,
-    )
+  protected select(book: ContentItem): void {
+    const siblings = findCategorySiblings(this.type, book._id)
     this.setNavState({ item: book, ...(siblings ?? { categoryIndex: -1, itemIndex: -1, itemList: [] }) })
-  }
-
-  detailsFromPlayer(book: ContentItem, replace = false): void {
-    this.setBookNav(book)
-    this.openDetails(replace)
-  }
-
-  navigateToDetails(book: ContentItem): void {
-    this.detailsFromPlayer(book)
-  }
-
-  override navigateToDetailsFromPlayer(book: ContentItem): void {
-    this.detailsFromPlayer(book, true)
   }
 
   // Opens the details, where the listener chooses a chapter.
@@ -51,18 +34,15 @@ export class AudiobookAdapter extends CollectionAdapter<'Audiobooks'> {
   }
 
   setDirectPlayNav(book: ContentItem): void {
-    this.setBookNav(book)
+    this.select(book)
     this.setNavState({ subItems: book.chapters, subItemIndex: 0, subItem: book.chapters?.[0] })
   }
 
   // Plays a chapter of the open book.
-  playChapter(chapter: Chapter, index: number): void {
+  override playSubItem(chapter: Chapter | undefined, index: number): void {
+    if (!chapter) return
     const subItemIndex = resolveSubItemIndex(this.getNavState().item?.chapters, chapter, index)
     this.setNavState({ subItem: chapter, subItemIndex })
     this.open('player')
-  }
-
-  override playSubItem(chapter: Chapter | undefined, index: number): void {
-    if (chapter) this.playChapter(chapter, index)
   }
 }

@@ -14,8 +14,22 @@ export abstract class CollectionAdapter<
     return this.config.unitsKey
   }
 
+  // Writes the collection and its neighbours to the navigation state.
+  protected abstract select(item: ContentItem): void
+
   // Selects the unit that plays when the whole collection is pressed.
   abstract setDirectPlayNav(item: ContentItem): void
+
+  // Pushes a page, because an open page of the same type may show another collection.
+  navigateToDetails(item: ContentItem): void {
+    this.select(item)
+    Navigation.push(this.detailsRoute, { contentId: item._id })
+  }
+
+  override navigateToDetailsFromPlayer(item: ContentItem, _index?: number): void {
+    this.select(item)
+    Navigation.replace(this.detailsRoute, { contentId: item._id }, true)
+  }
 
   play(item: ContentItem): void {
     void this.start(item, 'player')
@@ -53,13 +67,5 @@ export abstract class CollectionAdapter<
   protected open(mode: 'player' | 'mini'): void {
     if (mode === 'player') this.navigateToPlayer()
     else Event.emit(OPEN_AUDIO_MINI_PLAYER_EVENT, { type: this.config.audioType })
-  }
-
-  // Opens the details of the collection in the navigation state. Without `replaces` the page is pushed, not navigated
-  // to, because an open page of the same type may show another collection.
-  protected openDetails(replaces: boolean): void {
-    const params = { contentId: this.getNavState().item?._id }
-    if (replaces) Navigation.replace(this.detailsRoute, params, true)
-    else Navigation.push(this.detailsRoute, params)
   }
 }

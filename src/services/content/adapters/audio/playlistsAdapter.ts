@@ -28,21 +28,8 @@ class PlaylistsAdapter extends CollectionAdapter<'Playlists'> {
     },
   }
 
-  private setPlaylistNav(playlist: ContentItem, subItems = playlist.items ?? []): void {
+  protected select(playlist: ContentItem, subItems = playlist.items ?? []): void {
     this.setNavState({ item: playlist, subItems, itemList: [playlist], itemIndex: 0 })
-  }
-
-  navigateToDetails(playlist: ContentItem): void {
-    this.detailsWithIndex(playlist)
-  }
-
-  detailsWithIndex(playlist: ContentItem, _index?: number, replace = false): void {
-    this.setPlaylistNav(playlist)
-    this.openDetails(replace)
-  }
-
-  override navigateToDetailsFromPlayer(playlist: ContentItem, index = 0): void {
-    this.detailsWithIndex(playlist, index, true)
   }
 
   // A playlist that must be bought opens its details, which offer the purchase.
@@ -51,7 +38,7 @@ class PlaylistsAdapter extends CollectionAdapter<'Playlists'> {
   }
 
   setDirectPlayNav(playlist: ContentItem, entries = playlist.items ?? []): void {
-    this.setPlaylistNav(playlist, entries)
+    this.select(playlist, entries)
     this.setNavState({ subItemIndex: 0, subItem: entries[0] ?? null })
   }
 

@@ -49,19 +49,14 @@ class PodcastAdapter extends CollectionAdapter<'Podcasts'> {
     },
   }
 
-  navigateToDetails(show: ContentItem): void {
+  protected select(show: ContentItem): void {
     this.setNavState({ item: show })
-    this.openDetails(false)
   }
 
-  detailsWithIndex(show: ContentItem, itemIndex: number, replace = false): void {
+  override navigateToDetailsFromPlayer(show: ContentItem, itemIndex = 0): void {
     const itemList = this.getHydratedBundles().categories[this.getNavState().categoryIndex]?.items ?? []
-    this.setNavState({ item: show, itemList, itemIndex })
-    this.openDetails(replace)
-  }
-
-  override navigateToDetailsFromPlayer(show: ContentItem, index = 0): void {
-    this.detailsWithIndex(show, index, true)
+    this.setNavState({ itemList, itemIndex })
+    super.navigateToDetailsFromPlayer(show)
   }
 
   setDirectPlayNav(show: ContentItem): void {
@@ -82,13 +77,9 @@ class PodcastAdapter extends CollectionAdapter<'Podcasts'> {
   }
 
   // Plays an episode of the open show.
-  playEpisode(episode: PodcastEpisode, index: number): void {
-    const { item } = this.getNavState()
-    if (item) this.playEpisodeFromCard(item, episode, index)
-  }
-
   override playSubItem(episode: PodcastEpisode | undefined, index: number): void {
-    if (episode) this.playEpisode(episode, index)
+    const { item } = this.getNavState()
+    if (item && episode) this.playEpisodeFromCard(item, episode, index)
   }
 
   navigateToEpisodeDetails(show: ContentItem, episode: PodcastEpisode, index: number): void {
@@ -97,45 +88,17 @@ class PodcastAdapter extends CollectionAdapter<'Podcasts'> {
     Navigation.push(ScreenNames.Podcast_Episode, { contentId: show._id, episodeIndex })
   }
 
-  async resolveLatestEpisode(showId: string, episodeId: string): Promise<FoundEpisode | null> {
-    return findEpisode(await this.fetchDetails(showId), episodeId)
-  }
-
-  // This method and the next two return whether the press opened anything.
-  playLatestFromCard(showId: string, episodeId: string): Promise<boolean> {
-    return this.openEpisode(showId, episodeId, 'player')
-  }
-
-  openLatestInMiniPlayer(showId: string, episodeId: string): Promise<boolean> {
-    return this.openEpisode(showId, episodeId, 'mini')
-  }
-
-  openLatestEpisodeDetails(showId: string, episodeId: string): Promise<boolean> {
-    return this.openEpisode(showId, episodeId, 'details')
-  }
-
   // `onUnavailable` is called if the show can't be loaded or has no episodes, unless the press was superseded
   // meanwhile.
-  private async openEpisode(
-    showId: string,
-    episodeId: string,
-    target: PressTarget,
-    onUnavailable = () => {},
-  ): Promise<boolean> {
+  async openEpisode(showId: string, episodeId: string, target: PressTarget, onUnavailable = () => {}): Promise<void> {
     const show = await this.fetchForPress(showId, target === 'mini')
-    if (show === 'overtaken') return false
+    if (show === 'overtaken') return
     const latest = findEpisode(show, episodeId)
-    if (!latest) {
-      onUnavailable()
-      return false
-    }
+    if (!latest) return onUnavailable()
     const { details, episode, index } = latest
-    if (target === 'details') this.navigateToEpisodeDetails(details, episode, index)
-    else {
-      this.setEpisodeFromCardNav(details, episode, index)
-      this.open(target)
-    }
-    return true
+    if (target === 'details') return this.navigateToEpisodeDetails(details, episode, index)
+    this.setEpisodeFromCardNav(details, episode, index)
+    this.open(target)
   }
 
   override navigateToLatest(show: ItemWithLatestEntry, target: PressTarget): void {

@@ -17,7 +17,7 @@ export type EpisodeRequest = {
 }
 
 export type ResolvedEpisode =
-  | { status: 'ok'; show: ContentItem; episode: PodcastEpisode; episodeIndex: number; fromFetch: boolean }
+  | { status: 'ok'; show: ContentItem; episode: PodcastEpisode; episodeIndex: number }
   | { status: 'no-episode'; show: ContentItem }
   | { status: 'failed' }
 
@@ -31,13 +31,13 @@ export async function resolvePodcastEpisode(request: EpisodeRequest): Promise<Re
     requestedIndex >= 0 &&
     requestedIndex !== navEpisodeIndex
   if (navItem?._id === contentId && navEpisode && !isOtherEpisode) {
-    return { status: 'ok', show: navItem, episode: navEpisode, episodeIndex: navEpisodeIndex, fromFetch: false }
+    return { status: 'ok', show: navItem, episode: navEpisode, episodeIndex: navEpisodeIndex }
   }
   const show = await request.fetchShow().catch(() => undefined)
   if (!show) return { status: 'failed' }
   const episodeIndex = requestedIndex ?? 0
   const episode = show.episodes?.[episodeIndex]
-  return episode ? { status: 'ok', show, episode, episodeIndex, fromFetch: true } : { status: 'no-episode', show }
+  return episode ? { status: 'ok', show, episode, episodeIndex } : { status: 'no-episode', show }
 }
 
 /** The show's item with the name, texts and artwork of the episode, and without a price. */

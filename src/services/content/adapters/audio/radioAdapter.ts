@@ -6,7 +6,7 @@ import type { AdapterUiConfig } from '../../../../base/app/items/adapterTypes'
 import { showUnavailableToast } from '../../../../base/app/items/showUnavailableToast'
 import { epgStore } from '../../../../base/app/stores/epgStore'
 import type { ContentItem } from '../../../../base/schemas/contentItem'
-import { findCategorySiblings, findRadioIndexAndCategoryIndex } from '../../catalogue/itemIndexes'
+import { findCategorySiblings } from '../../catalogue/itemIndexes'
 import { reloadEpgRadio } from '../../guide/epgBundles'
 import { guideOfChannel } from '../../guide/guideOfChannel'
 import { findCurrentRadioProgram } from '../../guide/radioProgram'
@@ -41,11 +41,7 @@ export class RadioAdapter extends BaseContentAdapter<'Radios'> {
   // plays.
   setDirectPlayNav(station: ContentItem): boolean {
     beginMiniPlayerPress()
-    const siblings = findCategorySiblings(
-      findRadioIndexAndCategoryIndex,
-      this.getHydratedBundles().categories,
-      station._id,
-    )
+    const siblings = findCategorySiblings(this.type, station._id)
     if (!siblings) {
       showUnavailableToast()
       return false

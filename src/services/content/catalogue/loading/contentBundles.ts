@@ -2,6 +2,7 @@
 import { elapsedTimeMs } from '../../../../base/app/clocks/deviceClock'
 import { CONTENT_TYPE_CONFIG } from '../../../../base/app/items/contentTypes'
 import { appStore } from '../../../../base/app/stores/appStore'
+import { isOwnCategory } from '../../../../base/app/stores/catalogueIngest'
 import { contentStore } from '../../../../base/app/stores/contentStore'
 import type { ContentTypeName } from '../../../../base/schemas/contentItem'
 import { asText, isPlainObject, recordsOf } from '../../../../base/schemas/values'
@@ -86,7 +87,7 @@ export async function fetchContentBundles({ type, loadedFiles = new Map() }: Loa
   for (const id of collectAllItemIds(categories, contentKey)) geoBlocked.delete(asText(id) ?? '')
   recordGeoBlocked(type, geoBlocked)
   const { bundles, setBundlesByConfig } = contentStore.getState()
-  const hasContent = bundles[bundleKey].categories.some(({ customName, categoryType }) => !customName && !categoryType)
+  const hasContent = bundles[bundleKey].categories.some(category => !isOwnCategory(category))
   if (complete || loadedBundles.length > 0 || !hasContent) {
     thisLoad.noteWritten()
     const isWholeCatalogue = complete && isIntact

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { runSync } from '../../../../base/app/performance/timeSlicing'
+import { runInSlices } from '../../../../base/app/performance/timeSlicing'
 import { parseJsonInSlices, readJsonInSlices } from './parseJsonInSlices'
 
 const long = Array.from({ length: 3000 }, (_, id) => ({
@@ -11,9 +11,9 @@ test.each([
   ['long lists', { data: [{ categories: [{ movies: long, position: 3, names: ['a', 'b'] }, { movies: [] }] }] }],
   ['records where lists are expected', { data: [{ categories: [{ parental: { ratings: [1, 2], a: 'b' } }] }] }],
   ['no list at that depth', [1, 'text', null, { a: [] }]],
-])('a file with %s gives the same result as JSON.parse', (_, value) => {
+])('a file with %s gives the same result as JSON.parse', async (_, value) => {
   for (const indent of [undefined, 2])
-    expect(runSync(parseJsonInSlices(JSON.stringify(value, null, indent), 6))).toEqual(value)
+    expect(await runInSlices(parseJsonInSlices(JSON.stringify(value, null, indent), 6))).toEqual(value)
 })
 
 test.each([
@@ -26,8 +26,8 @@ test.each([
 
 test.each(['', '<html>', '{"a":', '[{"a":[1,2', '[{"a":["text', '[{"a":[1 2]}]', '[{"a":[1]}'])(
   '%s throws a SyntaxError',
-  text => {
-    expect(() => runSync(parseJsonInSlices(text, 3))).toThrow(SyntaxError)
+  async text => {
+    await expect(runInSlices(parseJsonInSlices(text, 3))).rejects.toThrow(SyntaxError)
   },
 )
 
