@@ -12,8 +12,8 @@ import { type Build, chooseFirstProfile, signInAddress } from './signInSteps'
 export { expect }
 
 /**
- * Controls the application's test switches (`src/base/host/testSwitch`): `preset` sets values before the page loads, `call`
- * calls an operation of the loaded page.
+ * Controls the application's test switches (`src/base/host/testSwitch`): `preset` sets values before the page loads,
+ * `call` calls an operation of the loaded page.
  */
 type Host = {
   preset: (service: string, values: Record<string, unknown>) => Promise<unknown>

@@ -1,4 +1,4 @@
-// The components that render the elements of a screen, and their props in addition to those of all elements.
+// The components that render the elements of a screen, and their props in addition to `ElementProps`.
 import type { ComponentType } from 'react'
 import { isPhone } from '../../base/app/device/platform'
 import { lazyComponent } from '../../base/app/lazyCode/lazyComponent'
@@ -46,7 +46,7 @@ type ComponentWithProps = { component: ElementComponent; extraProps?: Record<str
 
 export type ResolvedElement = {
   component: ElementComponent
-  /** These override the props that all elements get. */
+  /** These override the `ElementProps`. */
   extraProps: Record<string, unknown>
   /** The kind of tiles in a plain rail. */
   railType?: string

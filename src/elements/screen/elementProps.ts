@@ -2,7 +2,7 @@ import type { ElementStyling } from '../../base/schemas/descriptor/elements'
 import type { FirstFocusToken } from '../../kit/components/Pressable'
 import type { FocusKeys } from '../../kit/focus/nodes'
 
-/** Props that all elements get, whatever their kind. */
+/** The props that a screen passes to its elements. Multirails only get some of them. */
 export type ElementProps = {
   styling: ElementStyling
   /** Index of the element on the page. */

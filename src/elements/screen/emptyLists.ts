@@ -10,14 +10,14 @@ import {
 } from '../../services/content/catalogue/profileLists'
 import { isPreloadedRailKey } from '../rails/elements'
 
-/** Rails that always have items. */
-const ALWAYS_FILLED = ['contributors_rails', 'contributor_cards_rails', 'mixed_rails', 'grid_list_rails']
+/** A page with one of these rails never counts as empty. */
+const COUNTED_AS_FILLED = ['contributors_rails', 'contributor_cards_rails', 'mixed_rails', 'grid_list_rails']
 
 export function isFavoritesWatchlistCompletelyEmpty(screenName: string, elements: readonly ScreenElement[]): boolean {
   if (!isTV() || (screenName !== ScreenNames.Favorites && screenName !== ScreenNames.Watchlist)) return false
   const itemsOf = screenName === ScreenNames.Favorites ? getFavoritesForRails : getWatchlistForRails
   return elements.every(({ kind, styling: { content } }) => {
-    if (!isPreloadedRailKey(kind) || ALWAYS_FILLED.includes(kind)) return false
+    if (!isPreloadedRailKey(kind) || COUNTED_AS_FILLED.includes(kind)) return false
     if (content?.type === 'Provider List') return !content.list?.providers?.length
     const type = content?.list?.type
     return !type || isMobileOnlyContentType(type) || itemsOf(type).length === 0

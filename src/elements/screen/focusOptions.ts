@@ -9,7 +9,7 @@ type MenuNeighbours = Pick<
 
 /**
  * The focus options of a page's content: the menu to which each arrow key leads. On settings pages, left leads to the
- * list of all settings instead.
+ * list of all settings instead, unless the menu is at the bottom.
  */
 export function getFocusOptions(focusKey: string, screenKind = ''): MenuNeighbours {
   const isSettings = screenKind === 'settings-screen'

@@ -5,7 +5,8 @@ import { canTakeFocus } from './elementMap'
 
 /**
  * Finds the row that takes the first focus of a page: the first one with content. Many rows only turn out to be empty
- * after they have loaded, such as the favourites of a new viewer. `firstFocus` lets the row's first tile take the focus.
+ * after they have loaded, such as the favourites of a new viewer. `firstFocus` lets the row's first tile take the
+ * focus.
  */
 export function useFirstFocusRow<Row extends { key: string; kind: string }>(
   rows: readonly Row[],

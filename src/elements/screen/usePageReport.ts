@@ -1,4 +1,4 @@
-// Reports to the operator how long each page was in front.
+// Reports to the operator how long a page was in front.
 
 import { useCallback } from 'react'
 import { CONTENT_TYPE_CONFIG, CONTENT_TYPES } from '../../base/app/items/contentTypes'

@@ -7,7 +7,7 @@ import { landingScreen } from '../../base/app/routes/landingScreen'
 import { Navigation } from '../../base/app/routes/navigation'
 import { ScreenNames } from '../../base/app/routes/screenNames'
 
-/** From these screens, back always leads somewhere: to Home if there is no page below. */
+/** From these screens, back leads to Home if there is no page below. */
 const SCREENS_WITH_BACK: readonly string[] = [
   // Without a page below, the page of playlists leaves the key to the shell.
   ...LIST_ROUTES.filter(name => name !== ScreenNames.Playlists),

@@ -1,4 +1,4 @@
-// The element behind every control: it takes the focus and can be pressed.
+// The element behind the controls: it takes the focus and can be pressed.
 import { useImperativeHandle, useLayoutEffect, useRef } from 'react'
 import { spokenLabel } from '../../base/app/testId'
 import { type Animators, focusLook } from './animators'
@@ -15,7 +15,10 @@ export type FocusOptions = NextFocusProps & {
   focusKey?: string
   /** The element requests the focus each time this turns true. */
   hasPreferredFocus?: boolean
-  /** The element holds the focus while content loads. The focus never returns to it. */
+  /**
+   * Holds the focus only for a while, such as while content loads. The containers around it don't remember it as their
+   * last focused element.
+   */
   isPlaceholder?: boolean
   /**
    * The control pays, deletes or leaves. If the focus has moved there automatically, a press right after that is

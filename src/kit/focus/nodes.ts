@@ -27,7 +27,10 @@ export type Target = Common & {
   disabled?: boolean
   /** An outer element that is marked as focused too, such as the box around a field. */
   outline?: HTMLElement | null
-  /** A stand-in that holds the focus while content loads. The focus never returns to it. */
+  /**
+   * Holds the focus only for a while, such as while content loads. The containers around it don't remember it as their
+   * last focused element.
+   */
   isPlaceholder?: boolean
   /**
    * The control pays, deletes or leaves. If the focus has moved there automatically, a press right after that is
@@ -59,8 +62,8 @@ export type Container = Common & {
   /** An element behind the container that requested the focus meanwhile. It gets the focus in place of `restoreTo`. */
   pendingFocus?: FocusMemory
   /**
-   * 0: a page. Higher: a dialog or another overlay, which lies over the pages and over older overlays. The focus leaves
-   * an overlay only by a focus key that names an element outside, or when the overlay closes.
+   * 0: a page. Higher: a dialog or another overlay, which lies over the pages and over older overlays. An arrow key
+   * leads out of an overlay only if a focus key names an element outside.
    */
   layer?: number
   /**
@@ -159,9 +162,7 @@ export function containersAround(element: Element): Container[] {
 export const focusLayerOf = (containers: readonly Container[]): Container | undefined =>
   containers.find(({ layer }) => layer !== undefined)
 
-/**
- * Marks a covered page, or a `Screen` in the background. Their elements can't have the focus, and don't handle keys.
- */
+/** Marks a covered page, or a `Screen` in the background. Their elements can't have the focus. */
 export const BACKGROUND = 'data-background'
 
 /** Whether another page covers the element's page. */

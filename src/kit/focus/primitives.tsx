@@ -1,4 +1,4 @@
-// The views, texts and inputs that all pages are made of, rendered directly as DOM elements. On a television every
+// The views, texts and inputs that pages are made of, rendered directly as DOM elements. On a television every
 // component layer between a page and its elements would cost time.
 import type { CSSProperties, HTMLAttributes, ReactNode, Ref } from 'react'
 import { useLayoutEffect, useRef } from 'react'
@@ -152,7 +152,7 @@ export function Text(props: TextProps) {
   )
 }
 
-/** In pixels. Phones zoom in on a field with a smaller text, and don't zoom out again. */
+/** In pixels. Safari on iPhones zooms in on a field with a smaller text, and doesn't zoom out again. */
 const MIN_FIELD_FONT_SIZE = 16
 
 export function TextInput(props: TextInputProps) {
@@ -189,7 +189,7 @@ export function TextInput(props: TextInputProps) {
 
 type ActivityIndicatorProps = {
   color?: string
-  /** In layout units. The default suits the spinner of a whole page. */
+  /** In CSS pixels. The default suits the spinner of a whole page. */
   size?: number
   testID?: string
   style?: Style
@@ -213,8 +213,8 @@ export function ActivityIndicator({ color = '#999999', size = s(36), testID, sty
 }
 
 /**
- * Notifies an element of its layout. Elements without `onLayout` keep the ref that they were given, so they cost
- * nothing.
+ * Notifies an element of its layout. Elements without `onLayout` aren't observed, and keep the ref that they were
+ * given.
  */
 export function useLayoutEvents<T extends HTMLElement>(
   ref: Ref<T> | undefined,

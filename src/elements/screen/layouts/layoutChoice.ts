@@ -16,7 +16,7 @@ export type LayoutProps = {
   screen: ScreenDescriptor
   /** The name of the route's screen. */
   type: string
-  params: { contentId?: string; menuToShow?: string; seasonId?: string; episodeId?: string }
+  params: { contentId?: string; seasonId?: string; episodeId?: string }
   refreshNonce: number
 }
 
