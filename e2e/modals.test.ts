@@ -65,14 +65,6 @@ test('each button of a dialog gives its own answer', async ({ page, remote }) =>
   }
 })
 
-test('a dialog of an unknown type is an empty box, which Back closes', async ({ page, remote }) => {
-  await page.locator('[data-focus-key="unknown"]').click()
-  await expect(page.getByTestId(dialog)).toBeEmpty()
-  await remote.press('back')
-  await expect(page.getByText('Answer: close. Back pressed: 0')).toBeVisible()
-  await remote.expectFocus('unknown')
-})
-
 test('a click beside a dialog closes it, one inside does not', async ({ page }) => {
   await page.locator('[data-focus-key="recording"]').click()
   await page.getByText('Monday 20:00 - 21:30').click()

@@ -21,7 +21,7 @@ registerAdapters()
 setOwner('trial')
 profileStore.getState().setProfile({ id: 'a1' })
 
-const types = [...Object.keys(MODAL_CONFIGS), 'description', 'short description', 'quickmenu', 'unknown'] as const
+const types = [...Object.keys(MODAL_CONFIGS), 'description', 'short description', 'quickmenu'] as const
 const TITLES: Record<string, string> = { remove_download: 'The Lighthouse at the End of the World' }
 const SECONDS: Record<string, number> = { exit: 5, sleeptimer: 10 }
 

@@ -39,12 +39,10 @@ const WIDTH = s(150)
 const HEIGHT = s(84)
 const sizing = {
   elementWidth: WIDTH,
-  textTopMargin: 0,
   contentWidth: WIDTH,
   contentHeight: HEIGHT,
   imageWidth: WIDTH,
   imageHeight: HEIGHT,
-  elementType: 'Rails',
 }
 const rail = { type: 'Rectangle', content: {}, texts: {}, override: { icons: { show_play: true } } }
 

@@ -13,6 +13,7 @@ import { Rectangle } from '../../src/elements/tiles/Rectangle'
 import { Round } from '../../src/elements/tiles/Round'
 import { getRailSizing } from '../../src/elements/tiles/railSizing'
 import { Square } from '../../src/elements/tiles/Square'
+import { TileHeight } from '../../src/elements/tiles/shapes'
 import { BigTag } from '../../src/elements/tiles/tags/BigTag'
 import { ContentTag } from '../../src/elements/tiles/tags/ContentTag'
 import { Genres, TagsChannels } from '../../src/elements/tiles/tags/Genres'
@@ -106,7 +107,7 @@ function row(Kind: ComponentType<TileProps>, kind: string, placement: string, it
   }
   // No rail uses the filter tile, so it has no size of its own.
   const railsType = kind === 'Filter' ? 'Widescreen' : kind
-  const { tileSizing: sizing } = getRailSizing({ styling, railsType, sizeMultiplier: 0.75 })
+  const sizing = getRailSizing({ styling, railsType, height: 0.75 * TileHeight(railsType), applyScaler: false })
   return (
     <Section name={name} top>
       {items.map((item, index) => (

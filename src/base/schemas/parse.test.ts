@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import * as z from 'zod/mini'
 import { coerce } from './coerce'
 import { keys } from './fieldTypes'
-import { describeFaults, parseWithLogging, validateAndLog } from './parse'
+import { describeFaults, validateAndLog } from './parse'
 
 const FilmSchema = z.strictObject({
   _id: z.string(),
@@ -15,15 +15,10 @@ const FilmSchema = z.strictObject({
   note: z.nullish(z.string()),
   titles: z.optional(z.record(z.string(), z.string())),
 })
-const parse = (value: unknown) => parseWithLogging(FilmSchema, value, 'film', value)
 
-test('a valid record gets its defaults, and an invalid one is used as received', () => {
+test('a value that is no record at all is only logged', () => {
   vi.spyOn(console, 'debug').mockImplementation(() => {})
-  expect(parse({ _id: 'm1' })).toEqual({ _id: 'm1', tags: [] })
-  const failing = { _id: 'm1', unlisted: null, year: 'soon', locked: true }
-  expect(parse(failing)).toBe(failing)
   for (const value of [null, undefined, 7, 'film', []]) {
-    expect(parse(value)).toBe(value)
     expect(validateAndLog(FilmSchema, value, 'film')).toBeUndefined()
   }
 })

@@ -3,7 +3,6 @@
 // Kinds of record schemas: `z.strictObject` (an unknown key is a fault), `z.looseObject` (unknown keys are kept),
 // `z.object` (unknown keys are removed from the parsed copy).
 import * as z from 'zod/mini'
-import { coerce } from './coerce'
 
 type Schema = z.core.$ZodType
 
@@ -35,22 +34,10 @@ export type StrictUnion<T, All = T> = T extends unknown
   ? T & { [K in Exclude<KeyOfAny<All>, keyof T>]?: undefined }
   : never
 
-/** Returns the parsed copy of a valid value. For an invalid one, returns `fallback`, corrected by `coerce`. */
-export function parseWithLogging<S extends Schema, F>(schema: S, value: unknown, label: string, fallback: F) {
-  const result = z.safeParse(schema, value)
-  if (result.success) return result.data
-  logFaults(label, result.error)
-  return coerce(schema, fallback) as F
-}
-
 /** Logs for developers what is wrong with a value. */
 export function validateAndLog(schema: Schema, value: unknown, label: string): void {
-  const result = z.safeParse(schema, value)
-  if (!result.success) logFaults(label, result.error)
-}
-
-function logFaults(label: string, error: z.core.$ZodError) {
-  if (import.meta.env.DEV) console.debug(`${label}: ${describeFaults(error).join('; ')}`)
+  const { error } = z.safeParse(schema, value)
+  if (error && import.meta.env.DEV) console.debug(`${label}: ${describeFaults(error).join('; ')}`)
 }
 
 /** Describes each fault with its path. The texts contain no free text of the record, because it may be a secret. */

@@ -53,9 +53,8 @@ function top10TileType(styling: RailDescriptor): string {
 }
 
 function sizingOf(drawnKind: string, styling: RailDescriptor, screenName: string) {
-  if (drawnKind !== 'Top10') return getRailSizing({ styling, railsType: drawnKind, screenName }).tileSizing
-  const withoutTexts = { ...styling, texts: undefined }
-  return getRailSizing({ styling: withoutTexts, railsType: top10TileType(styling), screenName }).tileSizing
+  const railsType = drawnKind === 'Top10' ? top10TileType(styling) : drawnKind
+  return getRailSizing({ styling, railsType, screenName })
 }
 
 /** All tiles of a rail share one sizing object, because their styles are cached by its identity. */

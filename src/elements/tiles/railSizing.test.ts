@@ -14,7 +14,6 @@ async function geometryOn(platform: string) {
 
 test.each([
   ['androidtv', 'Rectangle', {}, [138, 208]],
-  ['androidtv', 'Rectangle', { sizeMultiplier: 1.5 }, [208, 312]],
   ['androidtv', 'Widescreen', { height: '90' }, [160, 90]],
   ['androidtv', 'Long', { height: '' }, [295, 81]],
   ['androidtv', 'Promo', { styling: { placement: { card_ratio: '2.4/1' } } }, [252, 105]],
@@ -23,7 +22,7 @@ test.each([
   ['web', 'Banner', {}, [467, 121]],
 ])('on %s a %s tile with %j measures %j', async (platform, railsType, more, [width, height]) => {
   const { getRailSizing } = await geometryOn(platform)
-  expect(getRailSizing({ railsType, ...more }).tileSizing).toMatchObject({
+  expect(getRailSizing({ railsType, ...more })).toMatchObject({
     contentWidth: width,
     contentHeight: height,
     imageWidth: width! - 10,
@@ -34,5 +33,5 @@ test.each([
 test("without a focus border, the image of a grid's tile is smaller than the tile only by the margin", async () => {
   const { getTileSizing } = await geometryOn('androidtv')
   const sizing = getTileSizing({ tileType: 'Square', elementType: 'Border', width: 80, height: 50, applyScaler: false })
-  expect(sizing).toMatchObject({ contentWidth: 80, imageWidth: 74, imageHeight: 44, textTopMargin: 0 })
+  expect(sizing).toMatchObject({ contentWidth: 80, imageWidth: 74, imageHeight: 44 })
 })

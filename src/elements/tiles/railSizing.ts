@@ -2,49 +2,41 @@
 import { isTV, isWeb } from '../../base/app/device/platform'
 import { s } from '../../base/app/layout/sizes'
 import type { TileSizing } from '../../base/app/layout/tileSizing'
-import { ScreenNames } from '../../base/app/routes/screenNames'
 import type { RailDescriptor } from '../../base/schemas/descriptor/rail'
 import { type ButtonKey, getImageStyles } from '../../kit/styles/elementStyles'
 import { getFocusStylesWithOverride } from '../../kit/styles/focusStyles'
 import { getGlobalStyles } from '../../kit/styles/globalStyles'
-import { getTopMargin } from '../../kit/styles/tileMeasures'
 import { getTileWidth, parsePromoCardRatio, TileHeight } from './shapes'
 
 type Request = {
-  styling?: Pick<RailDescriptor, 'components' | 'override' | 'placement' | 'texts'>
+  styling?: Pick<RailDescriptor, 'components' | 'override' | 'placement'>
   /** Overrides the height that this kind of tile has by default. */
   height?: number | string | null
   /** Whether `height` is in design units. */
   applyScaler?: boolean
   screenName?: string
-  sizeMultiplier?: number
   buttonKey?: ButtonKey
 }
 
 type TileRequest = Request & {
   tileType: string
   elementType: string
-  textPlacement?: string
   /** In CSS pixels. Overrides the width that follows from the height. */
   width?: number
 }
 
 export function getTileSizing(request: TileRequest): TileSizing {
-  const { tileType: type, elementType, textPlacement, screenName, styling, sizeMultiplier = 1 } = request
-  const height = baseHeight(request) * sizeMultiplier
+  const { tileType: type, screenName, styling } = request
+  const height = baseHeight(request)
   const cardRatio = parsePromoCardRatio(styling?.placement?.card_ratio)
   const width = request.width ?? getTileWidth({ type, height, screenName, cardRatio })
   const frame = 2 * (getImageStyles(styling?.override?.image).margin + borderWidth(request))
-  const hasTextsBelow =
-    textPlacement === 'Below' || screenName === ScreenNames.Seasons || screenName === ScreenNames.Course
   return {
     elementWidth: width,
-    textTopMargin: hasTextsBelow ? getTopMargin() : 0,
     contentWidth: width,
     contentHeight: height,
     imageWidth: width - frame,
     imageHeight: height - frame,
-    elementType,
   }
 }
 
@@ -59,11 +51,5 @@ function borderWidth({ elementType, styling, buttonKey = 'button' }: TileRequest
   return getGlobalStyles().getPressable(styling?.components?.[buttonKey]?._id).borderWidth
 }
 
-export const getRailSizing = ({ railsType, ...request }: Request & { railsType: string }) => ({
-  tileSizing: getTileSizing({
-    ...request,
-    tileType: railsType,
-    elementType: 'Rails',
-    textPlacement: request.styling?.texts?.placement_text,
-  }),
-})
+export const getRailSizing = ({ railsType, ...request }: Request & { railsType: string }): TileSizing =>
+  getTileSizing({ ...request, tileType: railsType, elementType: 'Rails' })

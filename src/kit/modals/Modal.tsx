@@ -102,8 +102,6 @@ function ConfiguredModal(props: ConfiguredProps & { testID: string; onClose: () 
   const onAction = (action: ModalAction) => actions[action]?.()
   const ctx = { styling, testID, onAction, title, subtext, program, error, timerTime }
 
-  // A dialog of an unknown type is an empty box.
-  if (!Object.hasOwn(MODAL_CONFIGS, type)) return null
   const config: ModalConfig = MODAL_CONFIGS[type]
   const Layout = MODAL_LAYOUTS[config.layout]
   if (type !== 'network_status_changed') return <Layout config={config} ctx={ctx} />

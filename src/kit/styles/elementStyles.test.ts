@@ -29,7 +29,6 @@ test.each([
   const styles = useRailStyles({ styling, elementType: 'Rails' })
   expect(styles).toMatchObject({
     pressableStyles: { borderWidth, borderRadius: 20 },
-    imageBackgroundBorderRadius: 14,
     imageBorderRadius: 14 - borderWidth,
     backdropBorderRadius: 20 - borderWidth,
   })

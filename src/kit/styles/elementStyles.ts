@@ -9,7 +9,7 @@ import type { ThemeDescriptor } from '../../base/schemas/descriptor'
 import { findStyling } from '../../base/schemas/descriptor/elements'
 import type { RailDescriptor } from '../../base/schemas/descriptor/rail'
 import { type ThemeFocusStyle, useFocusStyles } from './focusStyles'
-import { type BoxStyle, type ButtonTextStyle, getGlobalStyles } from './globalStyles'
+import { type BoxStyle, getGlobalStyles } from './globalStyles'
 import { parseMeasures } from './measures'
 import { memoized } from './memoized'
 import { legibleOverImages } from './pageColors'
@@ -25,7 +25,6 @@ export type IconStyle = {
   showPlay: boolean
   showFavorite: boolean
   showLive: boolean
-  showRating?: boolean
 }
 
 const iconStyle = memoized((stored: ThemeDescriptor['icons'], overrides: Overrides['icons']): IconStyle => {
@@ -38,7 +37,6 @@ const iconStyle = memoized((stored: ThemeDescriptor['icons'], overrides: Overrid
     showPlay: override.show_play ?? icons.show_play ?? false,
     showFavorite: override.show_favorite ?? icons.show_favorite ?? false,
     showLive: override.show_live ?? icons.show_live ?? false,
-    showRating: override.show_rating ?? icons.show_rating,
   }
 })
 
@@ -104,15 +102,11 @@ const imageStyle = memoized((stored: ThemeDescriptor['images'], overrides: Overr
 })
 
 export const getImageStyles = (overrides?: Overrides['image']): ImageStyle => imageStyle(theme()?.images, overrides)
-export const useImageStyles = ({ overrides }: { overrides?: Overrides['image'] } = {}) => getImageStyles(overrides)
 
 export type RailStyles = {
   focusStyles: ThemeFocusStyle
   imageStyles: ImageStyle
   pressableStyles: BoxStyle
-  textStyles: ButtonTextStyle
-  /** Corner radius of the element that holds a tile's image. */
-  imageBackgroundBorderRadius: number
   imageBorderRadius: number
   /** Corner radius of the tile's background inside its border. */
   backdropBorderRadius: number
@@ -130,13 +124,10 @@ type RailStylesRequest = {
 
 export function useRailStyles(request: RailStylesRequest): RailStyles {
   const { styling, elementType, buttonKey = 'button', borderRadiusOverride } = request
-  const { getPressable, getPressableText } = getGlobalStyles()
-  const button = styling.components?.[buttonKey]?._id
   return railStyles(
     useFocusStyles({ elementType, overrides: styling.override?.focus }),
     getImageStyles(styling.override?.image),
-    getPressable(button),
-    getPressableText(button),
+    getGlobalStyles().getPressable(styling.components?.[buttonKey]?._id),
     borderRadiusOverride,
   )
 }
@@ -146,7 +137,6 @@ const railStyles = memoized(
     focusStyles: ThemeFocusStyle,
     imageStyles: ImageStyle,
     box: BoxStyle,
-    textStyles: ButtonTextStyle,
     borderRadiusOverride: number | undefined,
   ): RailStyles => {
     const borderRadius = borderRadiusOverride ?? box.borderRadius
@@ -157,8 +147,6 @@ const railStyles = memoized(
       focusStyles,
       imageStyles,
       pressableStyles: { ...box, borderRadius, borderWidth },
-      textStyles,
-      imageBackgroundBorderRadius: radiusInside(imageStyles.margin),
       imageBorderRadius: radiusInside(imageStyles.margin + borderWidth),
       backdropBorderRadius: radiusInside(borderWidth),
     }

@@ -13,8 +13,8 @@ import {
   formatPlaylistCount,
   getPlaylistCoverImages,
   hydratePlaylistEntries,
-  hydratePlaylistUnitRows,
   unitPlaylistSources,
+  unitRowsOf,
 } from './hydration'
 import type { PlaylistEntry } from './model'
 import { ensurePlaylistParents, isPlaylistParentNotFound } from './parentsCache'
@@ -152,7 +152,7 @@ test('each kind of entry contains its own units, and each unit has one row', asy
     ['Odile - Unit so2', 'Bus', 60],
     ['Bus', undefined, 120],
   ])
-  const rows = hydratePlaylistUnitRows(all)
+  const rows = unitRowsOf(entries)
   expect(rows.map(({ id, sources }) => [id, ...sources.map(({ origin }) => origin)])).toEqual([
     ['e2', 'group', 'single'],
     ['e4', 'group'],

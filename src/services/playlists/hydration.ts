@@ -183,9 +183,6 @@ const sourceOf = (entry: PlaylistEntry, origin: PlaylistEntrySource['origin']): 
   ...(entry.all === true && { all: true }),
 })
 
-export const hydratePlaylistUnitRows = (playlist: Playlist): PlaylistUnitRow[] =>
-  unitRowsOf(hydratePlaylistEntries(playlist))
-
 /** A unit that several entries contain has one row, at its first occurrence. */
 export function unitRowsOf(entries: readonly HydratedPlaylistEntry[]): PlaylistUnitRow[] {
   const rows = new Map<string, PlaylistUnitRow>()

@@ -197,8 +197,6 @@ export function getUnitPlaylistSources(target: SaveTarget): Record<string, Playl
   return Object.fromEntries(sourcesByPlaylist.filter(([, sources]) => sources.length > 0))
 }
 
-export const getPlaylistMembership = (target: SaveTarget): string[] => Object.keys(getUnitPlaylistSources(target))
-
 const ERROR_TEXTS: Record<PlaylistError, string> = {
   duplicate_name: 'playlist_name_exists',
   limit_reached: 'playlist_limit_reached',

@@ -180,7 +180,7 @@ test('names, limits and defaults are checked before anything is written', async 
     ...{ pl_walk: 'rejected', gone: 'rejected' },
     'default:video': 'added',
   })
-  expect(tv.getPlaylistMembership({ type: 'Movies', id: 'm1' })).toEqual(['default:video'])
+  expect(Object.keys(tv.getUnitPlaylistSources({ type: 'Movies', id: 'm1' }))).toEqual(['default:video'])
 })
 
 test("a playlist has the service's time, even on a television whose clock is years behind", async () => {

@@ -73,31 +73,6 @@ async function addWithDocuments(change: AccountChange, profiles: Profile[]): Pro
 export const changeProfile = (id: string, fields: Profile): Promise<boolean> =>
   changeAccount({ kind: 'profileChanged', id, fields })
 
-const SETTINGS: readonly string[] = [
-  'name',
-  'locked',
-  'subtitles',
-  'captions',
-  'audio',
-  'language',
-  'parental',
-  'code',
-  'clock',
-  'rating',
-  'aspectRatio',
-  'trackStyle',
-] satisfies (keyof Profile)[]
-
-/**
- * Changes settings of a profile. `keys` and `values` are one setting and its value, or a list of each; keys that aren't
- * settings are ignored.
- */
-export async function manageProfiles({ id }: Pick<Profile, 'id'>, keys: string | string[], values: unknown) {
-  const entries = Array.isArray(keys) ? keys.map((key, index) => [key, (values as unknown[])[index]]) : [[keys, values]]
-  const fields = entries.filter(([key]) => SETTINGS.includes(key as string))
-  return id !== undefined && fields.length > 0 && changeProfile(id, Object.fromEntries(fields))
-}
-
 /** Deletes a profile with its data, its pending changes, and the counts of what it has played on this device. */
 export async function deleteProfile(id: string): Promise<boolean> {
   const owner = getOwner()

@@ -155,14 +155,9 @@ test('a legacy list moves to the new file with the fields of other clients, but 
   await home.put('fresh', 'profile_a.json', { migratedV11: true, theirs: [1], favorites: { books: ['b'], movies: 3 } })
   const tv = await home.startDevice()
   await tv.signIn('fresh', 'a')
-  expect(await tv.manageProfiles({ id: 'a' }, 'avatar', 'x')).toBe(false)
   installFakeTimers()
   await fastForwardUntil(
-    Promise.all([
-      tv.addOrUpdateDevice(),
-      tv.manageProfiles({ id: 'a' }, ['avatar', 'audio'], ['x', 'de']),
-      tv.watch('m1', 1),
-    ]),
+    Promise.all([tv.addOrUpdateDevice(), tv.changeProfile('a', { audio: 'de' }), tv.watch('m1', 1)]),
   )
   const account = await home.account('fresh')
   expect(account.profiles).toEqual([
@@ -268,6 +263,6 @@ test('a device whose clock is years ahead signs with the time of the storage, an
   await tv.signIn('ann')
   expect(await tv.addOrUpdateDevice()).toBe(true)
   expect(JSON.parse(`${written}`).devices).toMatchObject([phone, { uuid: 'tv' }])
-  expect(await tv.manageProfiles({ id: 'b' }, 'audio', 'de')).toBe(true)
+  expect(await tv.changeProfile('b', { audio: 'de' })).toBe(true)
   expect(dates).toHaveLength(3)
 })

@@ -8,8 +8,7 @@ type ReelProgress = {
 }
 
 type ReelsState = {
-  /** The reel of the visible cell; null while another page covers the player. */
-  activeContainerId: string | null
+  /** The visible cell; null while another page covers the player. */
   activeCellKey: string | null
   /** The id of the episode that each cell plays, or played last. */
   episodeByCell: ReadonlyMap<string, string>
@@ -23,7 +22,6 @@ type ReelsState = {
 }
 
 type ReelsActions = {
-  setActive(containerId: string | null, cellKey: string | null): void
   setEpisode(cellKey: string, episodeId: string): void
   setEpisodeProgress(containerId: string, episodeId: string, position: number, duration: number): void
   setRemovedFromWatchlist(containerId: string, isRemoved: boolean): void
@@ -33,7 +31,6 @@ type ReelsActions = {
 }
 
 const initial: ReelsState = {
-  activeContainerId: null,
   activeCellKey: null,
   episodeByCell: new Map(),
   positionByContainer: new Map(),
@@ -44,7 +41,6 @@ const initial: ReelsState = {
 
 export const verticalReelsStore = createStore<ReelsState & ReelsActions>(set => ({
   ...initial,
-  setActive: (activeContainerId, activeCellKey) => set({ activeContainerId, activeCellKey }),
   setEpisode: (cellKey, episodeId) =>
     set(state => ({ episodeByCell: new Map(state.episodeByCell).set(cellKey, episodeId) })),
   setEpisodeProgress: (containerId, episodeId, position, duration) =>

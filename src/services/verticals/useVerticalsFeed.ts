@@ -18,8 +18,6 @@ export type VerticalsFeed = {
   items: readonly ReelsFeedItem[]
   /** The index of each item's reel in the feed. Offline, some reels have no item. */
   feedIndexes: readonly number[]
-  totalLoaded: number
-  isLoading: false
   prefetchAround(index: number): void
   /** Appends another pass through the catalogue. */
   loadMore(): void
@@ -133,5 +131,5 @@ export function useVerticalsFeed(
     return availableTypesOf(playMode === 'single' ? start : [...start, ...reels], isOnline)
   }, [startItem, playMode, reels, isOnline])
 
-  return { items, feedIndexes, totalLoaded: items.length, isLoading: false, prefetchAround, loadMore, availableTypes }
+  return { items, feedIndexes, prefetchAround, loadMore, availableTypes }
 }

@@ -71,12 +71,6 @@ test.each([
   ['playing a locked film directly', { item: locked, direct: true }, true],
   ['playing a locked film from its details', { item: locked, fromDetails: true }, true],
   ['a channel', { item: { ...locked, _contentType: 'Channels' } as ContentItem, direct: true }, false],
-  [
-    'a locked programme in a rail',
-    { item: { ...locked, program: {} } as unknown as ContentItem, fromGrid: true },
-    true,
-  ],
-  ["a programme above the profile's level in a rail", { item: rated('16', { program: {} }), fromGrid: true }, false],
 ])('whether a press needs the parental code: %s', (_, press, needsCode) => {
   expect(checkAgeRating(press)).toBe(needsCode)
 })

@@ -67,8 +67,6 @@ export const profileAgeGroup = () => AGE_GROUPS[Number(profileLevel() ?? -1)]
 
 type Press = {
   item: ContentItem
-  // The press is on a live programme in a rail of channels or programmes.
-  fromGrid?: boolean
   // The press plays the item without opening its details.
   direct?: boolean
   // The check is for playback, not for opening the item's details.
@@ -76,9 +74,8 @@ type Press = {
 }
 
 /** Whether the viewer has to enter the parental code first. */
-export function checkAgeRating({ item, fromGrid = false, direct = false, fromDetails = false }: Press): boolean {
+export function checkAgeRating({ item, direct = false, fromDetails = false }: Press): boolean {
   if (item._contentType === 'Channels') return false
-  if (fromGrid) return ['interactivetv', 'epg', 'program'].some(key => key in item) && hasParentalLock(item)
   if (hasParentalLock(item)) return direct || fromDetails
   return (ageLevelOfItem(item) ?? 0) > Number(profileLevel() ?? 0)
 }

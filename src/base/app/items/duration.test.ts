@@ -4,7 +4,6 @@ import {
   formatDurationCompact,
   formatMinutes,
   formatRemainingLabel,
-  getTotalDuration,
   parseDurationToSeconds,
 } from './duration'
 
@@ -48,8 +47,6 @@ test.each([
   expect(formatMinutes(value)).toBe(minutes)
 })
 
-test('durations are added up, and a remaining duration has a label', () => {
-  expect(getTotalDuration(['1:00', 5, 'unknown'], 'mm:ss')).toBe('1:05')
-  expect(getTotalDuration([], 'mm:ss')).toBe('')
+test('a remaining duration has a label', () => {
   expect([formatRemainingLabel(125, 'left'), formatRemainingLabel(0, 'left')]).toEqual(['2m 5s left', ''])
 })

@@ -53,11 +53,3 @@ export function formatRemainingLabel(value: Duration, label: string): string {
   const duration = formatDurationCompact(value)
   return duration && `${duration} ${label}`
 }
-
-export function getTotalDuration(values: readonly Duration[], mode: 'hh:mm' | 'mm:ss'): string {
-  const known = values.map(parseDurationToSeconds).filter(seconds => !Number.isNaN(seconds))
-  return formatDuration(
-    known.reduce((sum, seconds) => sum + seconds, 0),
-    mode,
-  )
-}

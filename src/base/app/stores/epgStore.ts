@@ -11,8 +11,6 @@ type EpgFields = {
   // Loaded before midnight, at a random time on each device, so that the requests don't all arrive at midnight.
   epgTvTomorrow: EpgChannel[]
   epgRadioTomorrow: EpgChannel[]
-  // The programmes of all cams, which share one list.
-  epgCam: EpgProgram[]
   // The day that the TV guide shows, as an offset from today.
   epgOffSetDay: number
   // The local date and the time zone offset of the last load, such as "07-3-2026 -60".
@@ -34,7 +32,6 @@ const initial: EpgFields = {
   epgRadio: [],
   epgTvTomorrow: [],
   epgRadioTomorrow: [],
-  epgCam: [],
   epgOffSetDay: 0,
   epgLoadedDate: '',
 }

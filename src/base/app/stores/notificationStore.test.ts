@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { notificationStore } from './notificationStore'
 
 test('a notification is handled only once', () => {
-  const { setPendingIntent, markHandled } = notificationStore.getState()
+  const { setPendingIntent } = notificationStore.getState()
   const intent = (contentId: string) => ({ action: 'content', contentType: 'Movies', contentId }) as const
   const pending = () => notificationStore.getState().pendingIntent?.contentId
 
@@ -14,9 +14,4 @@ test('a notification is handled only once', () => {
   expect(pending()).toBeUndefined()
   setPendingIntent(intent('d'))
   expect(pending()).toBe('d')
-
-  expect(markHandled('P')).toBe(false)
-  expect(markHandled()).toBe(true)
-  expect(markHandled('Q')).toBe(true)
-  expect(markHandled('Q')).toBe(false)
 })

@@ -8,8 +8,6 @@ type NotificationState = {
   // The id of the last notification, so that it isn't handled twice.
   lastHandledId: string | null
   setPendingIntent(intent: ContentIntent | null, id?: string): void
-  // Returns false if the notification was handled before.
-  markHandled(id?: string): boolean
 }
 
 export const notificationStore = createStore<NotificationState>((set, get) => ({
@@ -19,12 +17,6 @@ export const notificationStore = createStore<NotificationState>((set, get) => ({
     if (intent === null) set({ pendingIntent: null })
     else if (id === undefined) set({ pendingIntent: intent })
     else if (id !== get().lastHandledId) set({ pendingIntent: intent, lastHandledId: id })
-  },
-  markHandled: id => {
-    if (id === undefined) return true
-    if (id === get().lastHandledId) return false
-    set({ lastHandledId: id })
-    return true
   },
 }))
 

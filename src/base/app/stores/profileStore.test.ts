@@ -69,7 +69,7 @@ test("an update of profiles and devices keeps the account's purchases", () => {
   const bought = { movies: [] }
   state().setAllProfiles({ profiles: [], devices: [], payperview: bought })
   state().setAllProfiles({ profiles: [anna], devices: [] })
-  state().updateAllProfiles(current => ({ ...current, profiles: [anna, ben] }))
+  state().setAllProfiles({ profiles: [anna, ben], devices: [] })
   state().setAllProfiles()
   expect(state().allProfiles).toEqual({ profiles: [anna, ben], devices: [], payperview: bought })
   state().setAllProfiles({ profiles: [], devices: [], payperview: {} })

@@ -42,7 +42,6 @@ type ProfileState = ProfileFields & {
   setProfile(profile?: FullProfile | null): void
   // If the document has no purchases, the current ones stay.
   setAllProfiles(document?: AllProfiles | null): void
-  updateAllProfiles(update: (current: AllProfiles | null) => AllProfiles | null | undefined): void
   reset(): void
 }
 
@@ -104,8 +103,6 @@ export const profileStore = createStore<ProfileState>((set, get) => {
       const payperview = document.payperview ?? allProfiles?.payperview
       commit({ allProfiles: payperview ? { ...document, payperview } : document })
     },
-
-    updateAllProfiles: update => get().setAllProfiles(update(get().allProfiles)),
 
     reset: () => set(initial),
   }

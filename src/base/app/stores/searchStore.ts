@@ -24,7 +24,6 @@ type SearchType = { search: 'Title' | 'Actor'; type: string; autocomplete: strin
 
 type SearchState = {
   query: string
-  searching: boolean
   searchType: SearchType | undefined
   searchData: SearchData
   people: SearchPeople
@@ -43,7 +42,6 @@ type SearchState = {
 
 const initial = {
   query: '',
-  searching: false,
   searchType: undefined,
   searchData: NO_RESULTS,
   people: {},
@@ -54,7 +52,7 @@ const initial = {
 
 export const searchStore = createStore<SearchState>(set => ({
   ...initial,
-  setQuery: (query, searchType) => set({ searching: true, query, searchType }),
+  setQuery: (query, searchType) => set({ query, searchType }),
   setSearchResults: (results, people, songs = []) => set({ searchData: { ...NO_RESULTS, ...results }, people, songs }),
   setSearchLoading: searchLoading => set({ searchLoading }),
   resetSearchData: () => set({ searchData: NO_RESULTS, people: {}, songs: [], searchLoading: false, searchFault: '' }),

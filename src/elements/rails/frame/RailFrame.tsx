@@ -20,7 +20,6 @@ export type RailFrameProps = {
   /** Index of the rail's row on the page. */
   railIndex: number
   isLast?: boolean
-  showHeader?: boolean
   /** Replaces the default header. `indent` aligns it with the first tile. */
   customHeader?: (indent: number) => ReactNode
   /** The rail shows one category of a multirail. */
@@ -37,12 +36,12 @@ type FrameLayout = Offsets & { isColored: boolean }
 type Props = RailFrameProps & { entryCount: number; children: (layout: FrameLayout) => ReactNode }
 
 export function RailFrame(props: Props) {
-  const { screenName, styling, railIndex, isLast, showHeader = true, customHeader, entryCount, children } = props
+  const { screenName, styling, railIndex, isLast, customHeader, entryCount, children } = props
   const isColored = isRailColored(styling)
   const offsets = withFocusMargin(getRailLeftOffsets({ isRailColored: isColored, screenName: useResolvedScreenName() }))
   const isFirstOnPage = !useScreenHasHero() && railIndex === 0
   const borderRadius = s(Number(styling.placement?.border_radius ?? 0))
-  const header = showHeader && (
+  const header = (
     <RailHeader
       styling={styling}
       offset={offsets.listPaddingLeft}

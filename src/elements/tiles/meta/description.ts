@@ -24,19 +24,13 @@ type DescribedItem = {
   type: string
   item?: Item | null
   program?: Texts | null
-  /** Replaces title and description, even if it is empty. */
-  customText?: string
   /** By default, the season that the viewer is watching. */
   seasonIndex?: number
 }
 
 const SERIES_TYPES = ['Seasons', 'Series']
 
-export function getTitleAndDescription(
-  { type, item, program, customText, seasonIndex }: DescribedItem,
-  language: string,
-) {
-  if (customText !== undefined) return { title: '', description: customText }
+export function getTitleAndDescription({ type, item, program, seasonIndex }: DescribedItem, language: string) {
   if (PROGRAM_TYPES.includes(type)) {
     const shownProgram = program ?? item?.program
     return { title: shownProgram?.n ?? '', description: shownProgram?.d ?? '' }

@@ -26,7 +26,6 @@ test.each([
   [{ type: 'Series', seasonIndex: 0 }, 'English', 'Text'],
   [{ type: 'Series', seasonIndex: 1 }, 'Deutsch', 'Short'],
   [{ type: 'Channels' }, 'Deutsch', ''],
-  [{ type: 'Movies', customText: '' }, 'Deutsch', ''],
 ])('%o is described in %s as "%s"', (subject, language, text) => {
   expect(getTitleAndDescription({ ...subject, item: title }, language).description).toBe(text)
 })

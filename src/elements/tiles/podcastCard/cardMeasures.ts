@@ -41,9 +41,7 @@ export function getInteractiveCardSizing(width: number): TileSizing {
     elementWidth: width,
     contentWidth: width,
     contentHeight: 2 * card.pad + head + texts + foot,
-    textTopMargin: 0,
     imageWidth,
     imageHeight,
-    elementType: 'Grids',
   }
 }

@@ -10,17 +10,15 @@ import { getStatusColor, getTagStyles, type TagStyle, tagColors } from './styles
 
 type Props = { testID?: string; style?: Style }
 
-export const LiveTag = ({ textString, ...props }: Props & { textString?: string }) =>
-  statusTag('live', textString || tagLabel('live'), props)
+export const LiveTag = (props: Props) => statusTag('live', props)
+export const ReplayTag = (props: Props) => statusTag('replay', props)
 
-export const ReplayTag = (props: Props) => statusTag('replay', tagLabel('replay'), props)
-
-function statusTag(status: 'live' | 'replay', label: string, { testID = 'helpers_live', style }: Props) {
+function statusTag(status: 'live' | 'replay', { testID = 'helpers_live', style }: Props) {
   const { box, text } = lookOf(getTagStyles(), getStatusColor(status) || 'crimson')
   return (
     <View testID={`${testID}_view_container`} style={style ? [box, style] : box}>
       <Text testID={`${testID}_text_label`} numberOfLines={1} style={text}>
-        {label}
+        {tagLabel(status)}
       </Text>
     </View>
   )

@@ -6,6 +6,7 @@ import { getTranslation } from '../../../base/app/texts/texts'
 import { Pressable } from '../../components/Pressable'
 import { FocusPressable } from '../../focus/FocusPressable'
 import { getLastDirection } from '../../focus/focus'
+import { BLOCKED_DIRECTION } from '../../focus/focusKeys'
 import { View } from '../../focus/primitives'
 import { getFocusStylesWithOverride } from '../../styles/focusStyles'
 import { ModalShell } from '../ModalShell'
@@ -65,7 +66,6 @@ export function ItemActionsDrawer({ header, actions, styling, onPressClose }: It
 type RowProps = { action: ItemAction; index: number; isLast: boolean; titleColor: string; onSelect: () => void }
 
 const rowKey = (index: number) => `item-actions-row-${index}`
-const NOWHERE = 'non-existing-key'
 
 function DrawerActionRow({ action, index, isLast, titleColor, onSelect }: RowProps) {
   return (
@@ -78,8 +78,8 @@ function DrawerActionRow({ action, index, isLast, titleColor, onSelect }: RowPro
       // Without explicit targets, up and down could reach the invisible element that closes the drawer.
       focusOptions={{
         focusKey: rowKey(index),
-        nextFocusUp: index > 0 ? rowKey(index - 1) : NOWHERE,
-        nextFocusDown: isLast ? NOWHERE : rowKey(index + 1),
+        nextFocusUp: index > 0 ? rowKey(index - 1) : BLOCKED_DIRECTION,
+        nextFocusDown: isLast ? BLOCKED_DIRECTION : rowKey(index + 1),
         nextFocusLeft: CLOSE_KEY,
         guarded: action.danger,
       }}

@@ -33,7 +33,7 @@ export const MoreCollections = memo(function MoreCollections({ type, items, styl
   const [Tile, railsType] = type === 'Audiobook' ? [Rectangle, 'Rectangle'] : [Square, 'Square']
   const tileProps = useMemo(() => {
     const rail = railStylingOf(styling)
-    return { styling: rail, sizing: getRailSizing({ styling: rail, railsType }).tileSizing }
+    return { styling: rail, sizing: getRailSizing({ styling: rail, railsType }) }
   }, [styling, railsType])
 
   const adapter = getContentAdapter(contentType)

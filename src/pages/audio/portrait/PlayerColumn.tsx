@@ -11,7 +11,7 @@ import { StyleSheet, View } from '../../../kit/focus/primitives'
 import type { ScrollHandle } from '../../../kit/focus/scrolling/ScrollView'
 import { isDark } from '../../../kit/styles/colors'
 import { legibleOn } from '../../../kit/styles/contrast'
-import { useImageStyles } from '../../../kit/styles/elementStyles'
+import { getImageStyles } from '../../../kit/styles/elementStyles'
 import type { AudioContentState, AudioPlayerType } from '../../../services/audio/types'
 import { audioSlotShape, resolveAudioImage } from '../../../services/content/catalogue/audioImages'
 import { PlayerText } from '../../player/PlayerText'
@@ -59,7 +59,7 @@ export function PlayerColumn({ styling, player: { ui, box, colors } }: ColumnPro
   const { audioType, mode, previousInfo, nextInfo, hasVideo } = ui
   const { title = '', subTitle = '', genres = [] } = ui.sharedValues.data ?? {}
   const insets = useSafeAreaInsets()
-  const { radius } = useImageStyles()
+  const { radius } = getImageStyles()
   const back = PORTRAIT_PLAYER_BACK_BUTTON
   return (
     <>

@@ -28,16 +28,15 @@ type Props = {
   contentId?: string
   /** Only for the page of a shared title: the details screen of the title's type, which replaces the route's name. */
   socialScreenName?: string
-  menuToShow?: string
   onDataReady?: (isReady: boolean) => void
   children: (shell: DetailsShellContext) => ReactNode
 }
 
 export function DetailsScreenShell(props: Props) {
-  const { contentId, socialScreenName, menuToShow, onDataReady, children } = props
+  const { contentId, socialScreenName, onDataReady, children } = props
   const routeName = useCurrentScreenName()
   const screenName = socialScreenName ?? routeName
-  const { title, failure, originalItem, progressStyle } = useDetailsSharedValues(contentId, screenName, menuToShow)
+  const { title, failure, originalItem, progressStyle } = useDetailsSharedValues(contentId, screenName)
   const { data, channel } = title ?? {}
   const { state, dispatch } = useDetailsReducer()
   const { gates, dialog } = usePressGates()

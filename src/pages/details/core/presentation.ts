@@ -8,8 +8,6 @@ export type DetailsPresentationProps = {
   contentId?: string
   seasonId?: string
   episodeId?: string
-  /** If set, nothing is fetched: the page shows the item in its type's navigation state. */
-  menuToShow?: string
   /** Set on the page of a shared title, on which the title itself can't be played. */
   isFromSocialSharing?: boolean
   /** Only for the page of a shared title: the details screen of the title's type, which replaces the route's name. */

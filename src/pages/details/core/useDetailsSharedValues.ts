@@ -1,6 +1,6 @@
 // Loads the title of a details page, and keeps it in its type's navigation state while the page is in front.
 import { useEffect, useEffectEvent, useLayoutEffect, useState } from 'react'
-import { findContentAdapter, getContentAdapter, hasContentAdapter } from '../../../base/app/items/contentAdapters'
+import { findContentAdapter, hasContentAdapter } from '../../../base/app/items/contentAdapters'
 import { showUnavailableToast } from '../../../base/app/items/showUnavailableToast'
 import { Navigation } from '../../../base/app/routes/navigation'
 import { useIsCovered, useRoute } from '../../../base/app/routes/page'
@@ -9,9 +9,7 @@ import { ScreenNames as S } from '../../../base/app/routes/screenNames'
 import { usePageState } from '../../../base/app/routes/usePageState'
 import { useAppStore } from '../../../base/app/stores/appStore'
 import { useContentStore } from '../../../base/app/stores/contentStore'
-import type { ContentItem } from '../../../base/schemas/contentItem'
 import { offerRemoval } from '../../../elements/downloads/offerRemoval'
-import { useFocusableLoaderDismiss } from '../../../kit/components/FocusableLoader'
 import { useProgressStyles } from '../../../kit/styles/elementStyles'
 import { useNetworkContext } from '../../../services/content/connection/network'
 import { isSignedOut, leaveDetails } from '../../../services/details/leaveDetails'
@@ -19,8 +17,8 @@ import { loadTitle, type TitleLoadResult, titleRequest } from '../../../services
 import { applyTitleToNavState } from '../../../services/details/titleNavState'
 import { setRecommendations } from '../../../services/profiles/recommendationCounts'
 
-export function useDetailsSharedValues(contentId: string | undefined, screenName: string, menuToShow?: string) {
-  const result = useLoadResult(contentId, screenName, menuToShow)
+export function useDetailsSharedValues(contentId: string | undefined, screenName: string) {
+  const result = useLoadResult(contentId, screenName)
   const title = typeof result === 'object' ? result : undefined
 
   // A covered page neither writes the navigation state nor navigates: a player on top of it may be using that state.
@@ -56,18 +54,13 @@ const FAILURES = new Map<unknown, string>([
 
 // Loads the title again whenever the device goes online or offline, because offline only stored titles are available. A
 // failed load doesn't replace a title that the page already shows.
-function useLoadResult(contentId: string | undefined, screenName: string, menuToShow: string | undefined) {
+function useLoadResult(contentId: string | undefined, screenName: string) {
   const { connected } = useNetworkContext()
   const route = useRoute()
   const [request] = usePageState(() =>
-    hasContentAdapter(screenName) && (contentId || menuToShow)
-      ? titleRequest(contentId ?? '', screenName, route)
-      : undefined,
+    hasContentAdapter(screenName) && contentId ? titleRequest(contentId, screenName, route) : undefined,
   )
-  const [result, setResult] = useState<TitleLoadResult | undefined>(() => {
-    const item = request && menuToShow ? (getContentAdapter(screenName).getNavState().item as ContentItem) : undefined
-    return item ? { data: item } : undefined
-  })
+  const [result, setResult] = useState<TitleLoadResult>()
   const isCovered = useIsCovered()
 
   // The genres are counted for recommendations once per opened page. Programmes, recordings, podcast episodes and
@@ -92,17 +85,15 @@ function useLoadResult(contentId: string | undefined, screenName: string, menuTo
   const hasFailed = FAILURES.has(result)
   useEffect(() => (hasFailed ? onRetryTrigger(() => setAttempt(count => count + 1)) : undefined), [hasFailed])
 
-  const stopSpinner = useFocusableLoaderDismiss()
   // biome-ignore lint/correctness/useExhaustiveDependencies: each attempt loads again
   useEffect(() => {
-    if (menuToShow) stopSpinner()
-    if (!request || menuToShow) return handleResult('missing')
+    if (!request) return handleResult('missing')
     let isCurrent = true
     void loadTitle(request).then(loaded => isCurrent && handleResult(loaded))
     return () => {
       isCurrent = false
     }
-  }, [request, menuToShow, connected, attempt, stopSpinner])
+  }, [request, connected, attempt])
 
   return result
 }

@@ -118,13 +118,8 @@ const SCREEN = { flex: 1, overflow: 'hidden', backgroundColor: '#000' } as const
 /** Stores which cell is active. No cell is active while another page covers the player. */
 function useActiveCell(item: ReelsFeedItem | undefined): void {
   const isCovered = useIsCovered()
-  const id = item?.container._id ?? null
-  const key = item?.key ?? null
-  useEffect(() => {
-    const { setActive } = verticalReelsStore.getState()
-    if (isCovered) setActive(null, null)
-    else setActive(id, key)
-  }, [isCovered, id, key])
+  const activeCellKey = isCovered ? null : (item?.key ?? null)
+  useEffect(() => verticalReelsStore.setState({ activeCellKey }), [activeCellKey])
 }
 
 /**

@@ -41,12 +41,10 @@ export function contentProgress(item: ProgressItem | null | undefined, route: st
   const isBroadcast = type === 'Channels' || type === 'Radios' || type === 'Cams'
   const progress = onAir.progress < 0 && !isBroadcast ? storedPercentage(item) : onAir.progress
   const isFinished = now > Number(program?.e ?? item.program?.e ?? Number.NaN)
-  // `pausetv_enabled` only applies to programmes of the channel's own guide.
-  const isOwnProgram = program !== undefined && !epgStore.getState().epgCam.includes(program)
   return {
     progress,
     programData: program,
-    catchuptv: type === 'Channels' ? (isOwnProgram ? item.interactivetv?.pausetv_enabled : item.catchuptv) : undefined,
+    catchuptv: type === 'Channels' ? (program ? item.interactivetv?.pausetv_enabled : item.catchuptv) : undefined,
     isFinished,
     isLive: progress > 0 && !isFinished,
     recordingStatus: (type === 'Recordings' && getRecordingTimeStatus(item.program, now)) || null,
@@ -80,7 +78,7 @@ type Broadcast = { progress: number; program?: EpgProgram }
 // The programme of an item, and how far it has run. If several of the sources below have a result, the last one counts.
 function broadcastOf(item: ProgressItem, route: string, now: number): Broadcast {
   const { _id = '', _contentType: type } = item
-  const { epgTv, epgRadio, epgCam } = epgStore.getState()
+  const { epgTv, epgRadio } = epgStore.getState()
   const inGuide = (guide: EpgChannel[]) =>
     guide.length > 0 ? onAirOf(guideOfChannel(guide, _id)?.epg, now) : undefined
   const itemProgram = (type === 'Channels' || type === 'Cams') && item.program ? item.program : undefined
@@ -88,7 +86,7 @@ function broadcastOf(item: ProgressItem, route: string, now: number): Broadcast 
     progress: -1,
     program: itemProgram,
     ...(type === 'Channels' && (itemProgram ? { progress: elapsedPercentage(itemProgram, now) } : inGuide(epgTv))),
-    ...(route === 'Cams' && onAirOf(epgCam, now)),
+    ...(route === 'Cams' && { progress: 0 }),
     ...(route === 'Channel_Player' && inGuide(epgTv)),
     ...(type === 'Radios' && { progress: -1, ...inGuide(epgRadio) }),
   }

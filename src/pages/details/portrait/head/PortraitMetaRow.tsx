@@ -22,13 +22,7 @@ import { type DetailsRowProps, titleColor, VIDEO_PAGES } from '../../rows/rowPro
 const ID = 'helpers_portrait_meta_row'
 
 /** The facts of a title as tags, with its genres below. For a programme, its times. */
-export function PortraitMetaRow({
-  item,
-  type,
-  seasonIndex,
-  styling,
-  showTags = true,
-}: DetailsRowProps & { showTags?: boolean }) {
+export function PortraitMetaRow({ item, type, seasonIndex, styling }: DetailsRowProps) {
   const { tags } = useMetaTags({ type, item, seasonIndex })
   const countryRating = resolveHeroParentalLabel(item, useBillingCountry())
   const fact = (wanted: MetaTag['type']) => tags.find(tag => tag.type === wanted)?.label
@@ -68,11 +62,9 @@ export function PortraitMetaRow({
         {tag('parental_rating', countryRating?.toUpperCase())}
       </View>
       <View testID={`${ID}_view_container_9`} style={{ flexDirection: 'row', marginBottom: s(8) }}>
-        {showTags && (
-          <View testID={`${ID}_view_container_6`}>
-            <Genres genres={item.genres} maxGenres={2} tagSpacing={s(4)} />
-          </View>
-        )}
+        <View testID={`${ID}_view_container_6`}>
+          <Genres genres={item.genres} maxGenres={2} tagSpacing={s(4)} />
+        </View>
       </View>
     </View>
   )

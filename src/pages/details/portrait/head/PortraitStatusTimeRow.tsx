@@ -24,7 +24,7 @@ import { getRecordingTimeStatus, recordStatus } from '../../../../services/profi
 import { remindStatus } from '../../../../services/profiles/reminders/reminders'
 import { type DetailsRowProps, type DetailsStyling, titleColor } from '../../rows/rowProps'
 
-type Look = { styling: DetailsStyling; channel?: ContentItem; showGenres?: boolean; isCentred?: boolean }
+type Look = { styling: DetailsStyling; channel?: ContentItem; isCentred?: boolean }
 type StatusProps = Look & { program: EpgProgram }
 
 const MAX_GENRES = 2
@@ -37,7 +37,7 @@ export function PortraitStatusTimeRow({ item: { program }, type, ...look }: Deta
   return type === S.Recording ? <RecordingStatus {...look} program={program} /> : null
 }
 
-function ProgramStatus({ program, channel, styling, showGenres = true, isCentred }: StatusProps) {
+function ProgramStatus({ program, channel, styling, isCentred }: StatusProps) {
   const [isRecorded, isReminded] = useMemo(
     () => [program.i !== undefined && recordStatus(program.i), remindStatus(program.i)],
     [program],
@@ -60,7 +60,7 @@ function ProgramStatus({ program, channel, styling, showGenres = true, isCentred
       <View testID={`${id}_view_container_2`}>
         <View testID={`${id}_view_container_3`} style={rowStyle()}>
           {year && <BigTag testID={`${id}_year`} label={year} formatLabel={String} />}
-          {showGenres && genres.length > 0 && (
+          {genres.length > 0 && (
             <View testID={`${id}_view_container_5`}>
               <TagsChannels tags={genres} maxTags={MAX_GENRES} />
             </View>

@@ -35,9 +35,7 @@ export const EpisodeRails = memo(function EpisodeRails(props: EpisodeRailsProps)
   const { nameOf, texts } = TILES[variant === 'standard' ? variant : showsEpisodeInfoInTiles() ? 'detailed' : 'compact']
   const styling = useMemo(() => tileStyling(props.styling, texts), [props.styling, texts])
   const sizing = useMemo(
-    () =>
-      getRailSizing({ styling, railsType: 'Widescreen', screenName: ScreenNames.Seasons, buttonKey: 'button_4th' })
-        .tileSizing,
+    () => getRailSizing({ styling, railsType: 'Widescreen', screenName: ScreenNames.Seasons, buttonKey: 'button_4th' }),
     [styling],
   )
   const tiles = useMemo(

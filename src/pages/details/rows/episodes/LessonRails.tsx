@@ -40,7 +40,7 @@ export const LessonRails = memo(function LessonRails({ course: { lessons }, play
         buttonKey: 'button_4th',
         height,
         applyScaler: false,
-      }).tileSizing,
+      }),
     [height, styling],
   )
   const tiles = useMemo(() => (shouldShowItemNumbers('Courses') ? lessons?.map(numbered) : lessons), [lessons])

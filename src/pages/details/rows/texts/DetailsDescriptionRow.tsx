@@ -4,12 +4,11 @@ import { continueWatchingEpisode } from '../../../../services/content/playback/c
 import type { DetailsRowProps } from '../rowProps'
 import { TruncatedText, type TruncatedTextProps } from './TruncatedText'
 
-type Props = DetailsRowProps &
-  Pick<TruncatedTextProps, 'numberOfLines' | 'width' | 'setDescriptionHeight'> & { customText?: string }
+type Props = DetailsRowProps & Pick<TruncatedTextProps, 'numberOfLines' | 'width'>
 
 /** The description of a title. If it is too long, a press opens it in a dialog. */
-export function DetailsDescriptionRow({ item, type, seasonIndex, customText, ...look }: Props) {
+export function DetailsDescriptionRow({ item, type, seasonIndex, ...look }: Props) {
   const season = type === ScreenNames.Seasons ? (seasonIndex ?? continueWatchingEpisode(item).seasonIndex) : undefined
-  const { title, description } = useDescription({ type, item, customText, seasonIndex: season })
+  const { title, description } = useDescription({ type, item, seasonIndex: season })
   return <TruncatedText {...look} text={description} title={title} />
 }

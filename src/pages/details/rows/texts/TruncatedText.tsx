@@ -24,7 +24,6 @@ export type TruncatedTextProps = NextFocusProps & {
   numberOfLines?: number
   /** With null, the text is as wide as its parent. */
   width?: number | null
-  setDescriptionHeight?: (height: number) => void
   focusKey?: string
   moreButtonPosition?: 'floating' | 'bottom'
   /** If set, the full text opens in an overlay with all information about this item, instead of a dialog. */
@@ -40,7 +39,7 @@ const PADDING = 6
 const TEXT_WIDTH = '92%'
 
 export function TruncatedText(props: TruncatedTextProps) {
-  const { text, title, styling, numberOfLines = 7, width, setDescriptionHeight, moreInfoData, ...others } = props
+  const { text, title, styling, numberOfLines = 7, width, moreInfoData, ...others } = props
   const { moreButtonPosition = 'floating', pressableStyle, ...focus } = others
   const { ref, isCut } = useIsTruncated(text, numberOfLines)
   const [isOpen, setOpen] = useState(false)
@@ -82,7 +81,6 @@ export function TruncatedText(props: TruncatedTextProps) {
     <View
       testID="helpers_landscape_description_view_container"
       style={{ width: width === null ? undefined : width || s(430), maxWidth: '100%' }}
-      onLayout={setDescriptionHeight && (({ nativeEvent }) => setDescriptionHeight(nativeEvent.layout.height))}
     >
       {isCut ? (
         <Pressable

@@ -68,9 +68,7 @@ export function MiniTiles({
   onHover,
 }: Props) {
   const sizing = useMemo(
-    () =>
-      getRailSizing({ styling: STYLING, railsType: 'Widescreen', screenName: ScreenNames.Seasons, height: 110 })
-        .tileSizing,
+    () => getRailSizing({ styling: STYLING, railsType: 'Widescreen', screenName: ScreenNames.Seasons, height: 110 }),
     [],
   )
   const minHeight = reservedHeight(sizing.contentHeight, titleLines, hasDescriptions ? SUBTEXT_LINES : 0)
