@@ -4,6 +4,7 @@ import { isTV } from '../../base/app/device/platform'
 import { heroRegistry } from '../../base/app/registries'
 import { useIsCovered } from '../../base/app/routes/page'
 import { useContentStore } from '../../base/app/stores/contentStore'
+import { rectOnPage } from '../../base/host/window/pageRotation'
 import type { ElementEntry } from '../../base/schemas/descriptor/elements'
 import type { HeroDescriptor } from '../../base/schemas/descriptor/hero'
 import { getCurrentTarget } from '../../kit/focus/focus'
@@ -44,7 +45,9 @@ export function useHiddenHeroes(rails?: RefObject<HTMLElement | null>) {
 /** The rail that stays in place. On a television, the list of rails does that itself while the focus is in it. */
 function visibleRail(rails: HTMLElement | null | undefined): HTMLElement | undefined {
   if (!rails || (isTV() && rails.contains(getCurrentTarget()?.element ?? null))) return undefined
-  return [...rails.querySelectorAll<HTMLElement>('[data-rail]')].find(rail => rail.getBoundingClientRect().bottom > 0)
+  return [...rails.querySelectorAll<HTMLElement>('[data-rail]')].find(
+    rail => rectOnPage(rail.getBoundingClientRect()).bottom > 0,
+  )
 }
 
 function stylingOf(entry: ElementEntry) {

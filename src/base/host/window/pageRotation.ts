@@ -1,4 +1,4 @@
-// Converts pointer coordinates for a page that is rotated by 90°, as it is in the browser of a phone that is held
+// Converts coordinates for a page that is rotated by 90°, as it is in the browser of a phone that is held
 // sideways. The page stays upright for the viewer, but the browser still reports coordinates in the window.
 type Finger = { clientX: number; clientY: number }
 
@@ -23,6 +23,11 @@ export function measureDragFrom(from: Finger): (to: Finger) => { x: number; y: n
 export function pointerOffsetOnBar({ currentTarget, clientX, clientY }: Finger & { currentTarget: Element }) {
   const { left, bottom, width, height } = currentTarget.getBoundingClientRect()
   return isPageRotated() ? { x: bottom - clientY, width: height } : { x: clientX - left, width }
+}
+
+/** Where an element or a line of text is on the page, from its top edge, and how wide it is there. */
+export function rectOnPage(rect: DOMRect): Pick<DOMRect, 'top' | 'bottom' | 'width'> {
+  return isPageRotated() ? { top: rect.left, bottom: rect.right, width: rect.height } : rect
 }
 
 /** Whether the page turns with the device, instead of being rotated to stay in portrait. */

@@ -1,6 +1,7 @@
 import { flushSync } from 'react-dom'
 import { isTV } from '../../../base/app/device/platform'
 import { scrollTracker } from '../../../base/app/routes/scrollTracker'
+import { rectOnPage } from '../../../base/host/window/pageRotation'
 
 /**
  * Renders a change above or in an element, and scrolls the page along, so that the lower edge of the element stays
@@ -13,9 +14,9 @@ export function keepInPlace(element: HTMLElement | undefined, change: () => void
     return
   }
   const { scrollTop } = page
-  const { bottom } = element.getBoundingClientRect()
+  const { bottom } = rectOnPage(element.getBoundingClientRect())
   flushSync(change)
-  const moved = element.getBoundingClientRect().bottom - bottom
+  const moved = rectOnPage(element.getBoundingClientRect()).bottom - bottom
   // Some lists have already scrolled along during the change, so nothing is left to correct.
   if (Math.abs(moved) >= 1) page.scrollTop += moved
   // Reports that the viewer hasn't scrolled. Otherwise the menus would hide, as they do when the viewer scrolls down.

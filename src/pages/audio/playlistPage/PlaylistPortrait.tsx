@@ -13,6 +13,7 @@ import { useContentBottomPadding } from '../../../base/app/layout/useContentBott
 import { Navigation } from '../../../base/app/routes/navigation'
 import { useScrollToTopRequest } from '../../../base/app/routes/useScrollToTopRequest'
 import { getTranslation } from '../../../base/app/texts/texts'
+import { rectOnPage } from '../../../base/host/window/pageRotation'
 import { PlaylistParametersModal } from '../../../elements/playlists/dialogs'
 import { getDetailsButtonHeight } from '../../../kit/components/buttons/buttonSizes'
 import { DetailsButton } from '../../../kit/components/buttons/DetailsButton'
@@ -190,7 +191,9 @@ function usePinnedBar(collageHeight: number, pinnedTop: number) {
       const row = actions.current
       const header = row?.closest('[data-edge]')
       const bottom =
-        row && header ? row.getBoundingClientRect().bottom - header.getBoundingClientRect().top : collageHeight
+        row && header
+          ? rectOnPage(row.getBoundingClientRect()).bottom - rectOnPage(header.getBoundingClientRect()).top
+          : collageHeight
       const pinThreshold = bottom - pinnedTop
       const frame = parallaxFrame({ offset, collageHeight, pinnedTop, pinThreshold, fadeBand: s(FADE_DISTANCE) })
       if (collage.current) {

@@ -1,5 +1,6 @@
 // Detects whether a text with a limited number of lines is truncated.
 import { useLayoutEffect, useState } from 'react'
+import { rectOnPage } from '../../../../base/host/window/pageRotation'
 import { observeLayout } from '../../../../kit/focus/layoutEvents'
 import './useIsTruncated.css'
 
@@ -21,7 +22,7 @@ function lineWidthsOf(element: HTMLElement): number[] {
   const range = document.createRange()
   range.selectNodeContents(element)
   const lines = new Map<number, number>()
-  for (const { top, width } of Array.from(range.getClientRects())) {
+  for (const { top, width } of Array.from(range.getClientRects(), rectOnPage)) {
     lines.set(Math.round(top), (lines.get(Math.round(top)) ?? 0) + width)
   }
   return [...lines.values()]
@@ -35,13 +36,13 @@ function stopBeforeEllipsis(element: HTMLElement): Range | undefined {
   const text = element.firstChild
   if (!(text instanceof Text)) return undefined
   const range = document.createRange()
-  const { bottom } = element.getBoundingClientRect()
+  const { bottom } = rectOnPage(element.getBoundingClientRect())
   let [length, end] = [0, text.length]
   while (length < end) {
     const middle = Math.floor((length + end) / 2)
     range.setStart(text, middle)
     range.setEnd(text, middle + 1)
-    if (range.getBoundingClientRect().top < bottom - 1) length = middle + 1
+    if (rectOnPage(range.getBoundingClientRect()).top < bottom - 1) length = middle + 1
     else end = middle
   }
   const last = text.data.slice(0, length).trimEnd().length - 1
