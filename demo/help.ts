@@ -16,7 +16,7 @@ const UNKNOWN: Record<string, string> = {
 
 const wordsOf = (text: string) => new Set(text.toLowerCase().match(/[\p{L}\d]{3,}/gu))
 
-/** Responds with the answer of the FAQ entry that is most similar to the viewer's question. */
+/** Answers with the FAQ entry that is most similar to the viewer's question, or apologises if none is similar. */
 async function answerQuestion(request: DemoRequest): Promise<DemoResponse> {
   const { message, language } = await readJsonBody(request)
   if (typeof message !== 'string') return textResponse(400, 'The message is missing')

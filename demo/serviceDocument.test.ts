@@ -1,4 +1,5 @@
-// Sends each request in docs/service.md to the demo operator, and compares the response with the one in that page.
+// Sends the requests in the code blocks and tables of docs/service.md to the demo operator, and compares the responses
+// with those in that page.
 import { mkdtempSync, readFileSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'

@@ -91,7 +91,7 @@ async function hint(name: keyof Hints): Promise<string | undefined> {
 const randomId = () =>
   Array.from(crypto.getRandomValues(new Uint8Array(16)), byte => byte.toString(16).padStart(2, '0')).join('')
 
-/** An iPad calls itself a Mac, but no Mac has a touch screen. */
+/** Safari on an iPad may call itself a Mac, but no Mac has a touch screen. */
 const IPAD = { systemName: 'iOS', version: '', model: 'iPad', deviceType: 'Tablet' }
 
 function facts() {

@@ -11,7 +11,7 @@ dayjs.extend(localizedFormat)
 
 export type SubscriberMessageSummary = { subject: string; timestamp?: number; message: string }
 
-/** The reminder that a subscription will be renewed, if it is the newest message. Rejects like `getMessages`. */
+/** The reminder of a subscription's renewal, if it is the newest message. Rejects if the messages can't be read. */
 export async function getSubscriberMessages(): Promise<SubscriberMessageSummary | undefined> {
   // Without an account there are no personal messages.
   const newest = getOwner() ? (await getMessages()).at(-1) : undefined

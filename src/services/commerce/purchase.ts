@@ -1,6 +1,6 @@
 // Buys a title, and makes sure that one press is charged only once. The service can't report the state of an order, so
-// only the credits show whether an order was charged that the service hasn't confirmed. Until then, no device of the
-// account can order the title.
+// an unconfirmed order blocks the title on all devices of the account until the credits show whether it was charged, or
+// until the order expires.
 
 import { serviceTimeSeconds } from '../../base/app/clocks/serviceClock'
 import { HttpError } from '../../base/app/requests/fetchWithTimeout'

@@ -8,7 +8,7 @@ type UnknownRecord = Record<string, unknown>
 
 type ListSelection = {
   item: ContentItem | null
-  // The index among the categories of the bundle.
+  // The index among the categories of the bundle. -1 for a title that belongs to none.
   categoryIndex: number
   // An index in `itemList`.
   itemIndex: number

@@ -26,7 +26,7 @@ type ContentFields = ContentNavigation &
     dataLoadedTimestamp: number
     // The assistant's last reply. `ts` is the time at which it arrived, in unix milliseconds.
     lastAiMessage: { message: string; sessionKey?: string; ts: number; profileId?: string } | undefined
-    // The latest unit of each item, for podcasts alone and for all content types.
+    // The latest unit of each item, by the item's id: for podcasts, and for each content type whose file was loaded.
     podcastLatest: ReadonlyMap<string, LatestEntry>
     latestEpisodes: ReadonlyMap<string, ReadonlyMap<string, LatestEntry>>
     // Image addresses by the provider's name.

@@ -11,8 +11,8 @@ export async function registerServiceWorker(): Promise<void> {
   if (!workers.controller) {
     await new Promise(resolve => workers.addEventListener('controllerchange', resolve, { once: true }))
   }
-  // The service worker doesn't store files that were loaded before it was active. So the fonts in use are requested
-  // again, and come from the browser's cache.
+  // The service worker stores a font when it is requested, so it has missed the fonts that were loaded before it was
+  // active. They are requested again, and come from the browser's cache.
   const files = performance.getEntriesByType('resource').map(({ name }) => name)
   for (const font of files.filter(name => name.endsWith('.woff2'))) void fetch(font).catch(() => {})
 }

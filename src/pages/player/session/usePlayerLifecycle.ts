@@ -37,7 +37,10 @@ import { onMinuteTick, restartPlayer, startPlayer, stopPlayer } from './start'
 import { cancelChannelChoice, leavePlayer, onBackKey, updateNextEpisodeOffer } from './switchTitle'
 import { pauseVideo, playVideo } from './transport'
 
-/** Plays while the player's page is in front. When a covered page returns, the title restarts at its position. */
+/**
+ * Plays while the player's page is in front. When a covered page returns, a live stream restarts live, a trailer at its
+ * beginning, and any other title at its position.
+ */
 export function usePlayerLifecycle(session: Session, route: Route): void {
   useFocusEffect(useCallback(() => runSession(session, route), [session, route]))
   useEffect(() => {

@@ -27,7 +27,7 @@ type SignInRequest = {
   password: string
   /** Checks a signed-in account. Then only the account's record or its product can lead to a refusal. */
   checkUser?: boolean
-  /** Repeats a sign-in that was made without a connection. Work that has begun for that account continues. */
+  /** Repeats a sign-in that was made without a connection. Unlike a new sign-in, it doesn't cancel other ones. */
   repeatsOfflineSignIn?: boolean
   /** The number of attempts. */
   retryCount?: number

@@ -1,5 +1,5 @@
-// Pairs a device without a keyboard. It shows a code, and polls the service until the viewer has confirmed the code on
-// another device.
+// Gets the viewer's account for a pairing code once the viewer has confirmed the code: on another device to sign in, or
+// through a link to register.
 import { elapsedTimeMs } from '../../../base/app/clocks/deviceClock'
 import { toQueryString } from '../../../base/app/requests/queryString'
 import { readResponse, reportsFailureOnly, type ServiceResponse } from '../../../base/app/requests/serviceResponse'

@@ -67,8 +67,8 @@ export function trackAdProgress(handle: PlayerHandle) {
       } else playerStore.setState({ adBreak })
     },
     /**
-     * Resumes an ad that the viewer hasn't paused, but only once: if it is paused again, there is a reason for that,
-     * such as a call or unplugged headphones.
+     * Resumes an ad that the viewer hasn't paused, but only once in each ad break: a second pause has a reason, such as
+     * a call or unplugged headphones.
      */
     pause() {
       const { adsPlaying, pausedIntentionally } = playerStore.getState()

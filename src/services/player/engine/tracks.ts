@@ -23,7 +23,7 @@ export const dedupTracks = (tracks: readonly PlayerTrack[]): PlayerTrack[] =>
       tracks.findIndex(first => first.label === label && first.language === language && first.kind === kind) === at,
   )
 
-/** The subtitles or captions in the profile's language. */
+/** Finds the subtitles, or with `captions` the captions, in the language that the profile has chosen for them. */
 export const pickRestoreTrack = (tracks: readonly PlayerTrack[], language?: string, captions?: boolean) =>
   language
     ? tracks.find(track => track.language === language && (track.kind === 'captions') === (captions === true))

@@ -70,7 +70,7 @@ export function createAdBreak(slots: AdWithFallbacks[], film: HTMLVideoElement, 
     video.src = file
     if (hasPaused) return
     video.play().catch(error => {
-      // Before the first press on the page, a browser only allows muted playback.
+      // Before the first press on the page, a browser may only allow muted playback.
       if (error?.name !== 'NotAllowedError' || video.muted) return
       video.muted = true
       video.play().catch(() => {})

@@ -37,8 +37,8 @@ export function coerceProfileData(stored: unknown, id: string): ProfileData {
 }
 
 /**
- * Returns the value as a document, which has one of `fields` in all versions. Throws for anything else, such as an
- * error message from a proxy.
+ * Returns the value if it is a document: every version of the format has at least one of `fields`. Throws for anything
+ * else, such as an error message from a proxy.
  */
 function asDocument(stored: unknown, fields: string[]): PlainObject {
   if (isPlainObject(stored) && fields.some(field => typeof (stored[field] ?? '') === 'object')) return stored
