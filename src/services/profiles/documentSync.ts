@@ -25,7 +25,7 @@ import { broadcastChange } from './sync/otherTabs'
 import {
   allPendingChanges,
   assignOwnerToLegacyChanges,
-  correctFutureTimes,
+  correctTimes,
   moveChanges,
   pendingChanges,
   removePendingChanges,
@@ -237,7 +237,7 @@ async function reconcileAndPersist(ref: DocumentRef): Promise<Outcome> {
   }
   const before = stored ?? document.initialContent()
   // The response contained the service's time, so the times of changes can be corrected.
-  correctFutureTimes(ref)
+  correctTimes()
   // Read again, because the viewer may have made more changes while the document was read.
   const pending = pendingChanges(ref)
   const isPending = ({ at }: PendingChange) => pending.some(change => change.at === at)

@@ -96,6 +96,11 @@ export type PendingChange<Kind extends DocumentChange = DocumentChange> = Kind &
     service?: string
     /** When the change was made, in the service's time. Also the change's id. */
     at: number
+    /**
+     * By how many seconds the device's clock was ahead of `at`. Undefined if the service's time was known, so that `at`
+     * needs no correction.
+     */
+    clockLead?: number
     /** The page session that made the change. */
     writer?: string
     /** Null if this playback position must not replace a later one, see `unintendedRewinds`. */

@@ -1,6 +1,7 @@
 // The changes that no write has confirmed yet. They are stored synchronously, because a closing page has no time for
 // more, and read from the storage each time, because other tabs change it too.
-import { serviceTimeMs } from '../../../base/app/clocks/serviceClock'
+import { deviceTimeMs } from '../../../base/app/clocks/deviceClock'
+import { isServiceTimeKnown, serviceTimeMs } from '../../../base/app/clocks/serviceClock'
 import { belongsToCurrentService, belongsToService, serviceLabel } from '../../../base/app/operator/serviceLabel'
 import { isPlainObject, recordsOf } from '../../../base/schemas/values'
 import type { DocumentRef } from '../documents/localCopies'
@@ -54,6 +55,9 @@ let lastUncheckedPosition: PendingChange | undefined
 
 const positionOf = (change: DocumentChange) => (change.kind === 'progress' && change.position) || 0
 
+/** Whole seconds, so that changes of the same moment are corrected alike and keep their sequence. */
+const clockLead = () => Math.round((deviceTimeMs() - serviceTimeMs()) / 1000)
+
 /**
  * A unique time for a new change, later than `after` and than the previous change. The random fraction distinguishes
  * changes that two tabs make in the same millisecond.
@@ -84,6 +88,7 @@ export function savePendingChange(
   // Another tab may have given its change the same time, and only one change can be stored for each.
   do pending.at = newTime(after)
   while (stored.some(({ at }) => at === pending.at))
+  if (!isServiceTimeKnown()) pending.clockLead = clockLead()
   // A position that was saved while the stored one was unknown must not rewind the title (see `unintendedRewinds`). The
   // same applies to the positions after it until the viewer goes back, because that rewind is intended.
   const previousPosition = [...replaced, lastUncheckedPosition].find(one => one && supersedes(pending, one))
@@ -98,15 +103,19 @@ export function savePendingChange(
 }
 
 /**
- * Corrects the time of changes that a wrong device clock has dated in the future, and that would therefore override
- * newer changes.
+ * Corrects the times of changes that were made before the service's time was known. Otherwise those of a slow clock
+ * would lose against older changes, and those of a fast one override newer ones.
  */
-export function correctFutureTimes(ref: DocumentRef): void {
-  const isInFuture = ({ at }: PendingChange) => at > serviceTimeMs() + MAX_CLOCK_SKEW_MS
-  forgetWrittenChanges(isInFuture)
-  for (const change of pendingChanges(ref).filter(isInFuture)) {
+export function correctTimes(): void {
+  const isInFuture = (at: number) => at > serviceTimeMs() + MAX_CLOCK_SKEW_MS
+  forgetWrittenChanges(({ at }) => isInFuture(at))
+  const lead = clockLead()
+  for (const change of allPendingChanges()) {
+    // The device's clock may have been set since the change, so only times in the future are set back.
+    const at = change.at + 1000 * Math.max(0, (change.clockLead ?? lead) - lead)
+    if (change.clockLead === undefined && !isInFuture(at)) continue
     removeStoredChanges(groupOf(change), [change])
-    storeChange(groupOf(change), { ...change, at: newTime() })
+    storeChange(groupOf(change), { ...change, at: isInFuture(at) ? newTime() : at, clockLead: undefined })
   }
 }
 

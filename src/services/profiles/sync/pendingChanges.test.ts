@@ -1,0 +1,31 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import { syncServiceTime } from '../../../base/app/clocks/serviceClock'
+import { correctTimes, pendingChanges, savePendingChange } from './pendingChanges'
+
+afterEach(() => void vi.useRealTimers())
+
+const MINUTE = 60_000
+const HOUR = 60 * MINUTE
+const NOON = Date.UTC(2030, 0, 10, 12)
+
+// The device hears the service's time at 11:00 and 12:20. The viewer searches at noon, when it is offline.
+test.each([
+  ['an hour slow', -HOUR, -HOUR, 0],
+  ['an hour fast', HOUR, HOUR, 20],
+  ['years slow until it was set right at 12:10', -50_000 * HOUR, 0, -60],
+])(
+  'an offline change gets the time at which it was made, as far as that can be known, if the clock was %s',
+  (owner, errorMs, laterErrorMs, minutesAfterNoon) => {
+    vi.useFakeTimers({ now: NOON - HOUR + errorMs })
+    syncServiceTime(NOON - HOUR)
+    vi.setSystemTime(NOON + errorMs)
+    const ref = { owner, profileId: 'a1' }
+    for (const text of ['tides', 'harbour']) savePendingChange(ref, { kind: 'search', text, desired: true })
+    vi.setSystemTime(NOON + 20 * MINUTE + laterErrorMs)
+    syncServiceTime(NOON + 20 * MINUTE)
+    correctTimes()
+    const changes = pendingChanges(ref)
+    expect(changes).toMatchObject([{ text: 'tides' }, { text: 'harbour' }])
+    for (const { at } of changes) expect(Math.round((at - NOON) / MINUTE)).toBe(minutesAfterNoon)
+  },
+)
