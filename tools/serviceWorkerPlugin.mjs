@@ -6,7 +6,7 @@ import { fileURLToPath } from 'node:url'
 
 const WORKER = fileURLToPath(new URL('serviceWorker.js', import.meta.url))
 
-/** Returns all files that a page may load, without those of other pages.
+/** Returns the scripts and style sheets that the page may load.
  * @param {import('vite').Rollup.OutputBundle} bundle
  * @param {string} source of the page, which names its first scripts */
 function filesOf(bundle, source) {

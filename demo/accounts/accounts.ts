@@ -1,4 +1,4 @@
-// The built-in accounts: one for each state that an account can have. All have the password "demo".
+// The built-in accounts: one for each state that an account can have. Their initial password is "demo".
 
 import { productName, SPORTS_PRODUCT } from './products'
 import { accountFolder, isRegisteredAccountFolder, matchesSavedPassword } from './registeredAccounts'
@@ -48,7 +48,7 @@ const ACCOUNTS: Record<string, Account> = {
 
 export const isBuiltInAccount = (username: string) => Object.hasOwn(ACCOUNTS, username)
 
-/** Finds a built-in account by the folder that holds its documents. */
+/** Whether this folder holds the documents of a built-in account. */
 export const isBuiltInAccountFolder = (folder: string) =>
   Object.keys(ACCOUNTS).some(name => accountFolder(name) === folder)
 

@@ -42,8 +42,8 @@ function isSigned({ path, query }: DemoRequest): boolean {
 }
 
 /**
- * Restores the initial documents and balances of all accounts. The new key also refuses late writes of pages that were
- * closed before.
+ * Restores the initial documents, balances and passwords of the built-in accounts, and deletes all others. The new key
+ * also refuses late writes of pages that were closed before.
  */
 export function resetDocuments(dataFolder: string): Promise<void> {
   signingKey = randomBytes(32)

@@ -51,6 +51,9 @@ export function addAccount(dataFolder: string, username: string, password: strin
   savePassword(dataFolder, username, password)
 }
 
-/** Finds a registered account by the folder that holds its documents. */
+/**
+ * Whether this folder holds the documents of an account in the file: a registered one, or a built-in one with a new
+ * password.
+ */
 export const isRegisteredAccountFolder = (dataFolder: string, folder: string): boolean =>
   Object.keys(readDigests(dataFolder)).some(username => accountFolder(username) === folder)

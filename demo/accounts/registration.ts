@@ -17,7 +17,7 @@ type PairedAccount = { userid: string; pass: string; appid: string; serviceid: s
 
 /**
  * The accounts for televisions that wait for a sign-in, by the code that each television shows. An account is undefined
- * until the code is confirmed on another device.
+ * until the viewer has confirmed the code or has signed up.
  */
 const pairings = new Map<string, PairedAccount | undefined>()
 

@@ -80,7 +80,7 @@ export interface ArtworkRecord extends TitleRecord {
 }
 
 export interface CollectionRecord extends ArtworkRecord {
-  /** The artist, the host, the author or the teacher. */
+  /** The artist, the host, the author or the teacher; for reels, the provider. */
   by: string
   /** Its songs, episodes, chapters or lessons, oldest first. An episode with a clip is a video. */
   units: [name: string, seconds: number, text?: string, clip?: string][]

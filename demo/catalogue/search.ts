@@ -39,7 +39,7 @@ const isOffered = ({ bundle = '' }: TitleRecord) => {
   return countries.length === 0 || countries.includes(VIEWER_COUNTRY)
 }
 
-/** Cast and director, or the artist, the host or the author. */
+/** The cast and the director, or the name in `by`. */
 const namesIn = (record: AnyRecord) => (record.by ? [record.by] : peopleOf(record))
 
 function searchTitles(folder: Folder, query: string, { origin, now }: RequestContext) {

@@ -1,4 +1,4 @@
-// The image resizer. It has no photographs, and draws each image from its file name in the requested size.
+// The image resizer. It has no photographs: apart from the files in demo/art, it draws each image from its file name.
 
 import { ART_FOLDER, readFileInFolder } from '../files'
 import type { DemoRequest, DemoResponse, DemoRoute } from '../http'

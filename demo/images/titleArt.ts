@@ -1,5 +1,5 @@
-// Draws the artwork of a film, a series or a programme: a scene in the colours of the genre, with the title where the
-// scene is calm.
+// Draws the artwork of titles: a scene in the colours of the genre and, in most variants, the name where the scene is
+// calm.
 import { type TextAlignment, type TextBox, type Typeface, typesetTitle } from './lettering'
 import type { Random } from './random'
 import { SCENES } from './scenes/scenes'

@@ -1,4 +1,4 @@
-// Registers the components for the descriptor's layout keys, and the adapters of all content types.
+// Registers the adapters of all content types, and the components that other layers find by a key.
 
 import { detailRegistry, heroRegistry, modalRegistry, playerRegistry, screenPartRegistry } from '../base/app/registries'
 import { getSingleHeroExpandedHeight } from '../elements/hero/carousel/singleHeroSizes'

@@ -12,16 +12,16 @@ export const SEARCH_RAIL_RESULT_LIMIT = 30
 /** A rail with more items than this has a "More" tile in front of them. In a multirail, it then shows only so many. */
 export const SHOW_MORE_ITEM_THRESHOLD = 25
 
-/** Playback resumes this long after the last seek. */
+/** The delay between the last seek and the automatic resumption of playback. */
 export const PLAYER_AUTO_RESUME_TIMEOUT_MS = 1000
 export const HIDE_CONTROLS_TIMEOUT_MS = 5000
 export const AUDIO_CONTROLS_TIMEOUT_MS = HIDE_CONTROLS_TIMEOUT_MS
 export const HERO_AUTOPLAY_TIMEOUT_MS = 8000
-/** Timeout for requests of visible content. */
+/** Timeout for requests of visible content, and for checks of the connection in the background. */
 export const REQUEST_TIMEOUT_MS = 10_000
 /**
- * Stored data is shown if the network hasn't responded after this time, because requests over a connection without
- * internet access fail only after a long time.
+ * After this time without a response, the application goes on with stored data or without the data. Requests over a
+ * connection without internet access would fail only after a long time.
  */
 export const OFFLINE_FALLBACK_MS = 5000
 /** How long a poster must have the focus before it unfolds into a wide card. */
@@ -46,7 +46,7 @@ export const ALBUM_NEXT_PREV_DWELL_MS = 10000
 export const THEO_PORTAL_KEY = 'audio-player-theoplayer'
 export const OPEN_AUDIO_MINI_PLAYER_EVENT = 'openAudioMiniPlayer'
 
-/** With a longer delay, `setTimeout` fires immediately. */
+/** A longer delay overflows in `setTimeout`, which then fires too early. */
 export const LONGEST_TIMER_MS = 2 ** 31 - 1
 
 export const SWIPER_ANIMATION_DURATION_MS = 700

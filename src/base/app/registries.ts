@@ -1,4 +1,5 @@
-// Maps the layout keys of the descriptor to components. The registries are filled when the application starts.
+// Maps layout keys of the descriptor, and other names, to components. The registries are filled when the application
+// starts.
 import type { ComponentType } from 'react'
 
 // Each layout has its own props, and the caller that requests a key knows them.
@@ -31,7 +32,7 @@ export function createElementRegistry(name: string) {
 
 export const detailRegistry = createElementRegistry('detail')
 export const heroRegistry = createElementRegistry('hero')
-/** Components that pages and menus get by name, because they can't import them from a higher layer. */
+/** Components that are requested by name, so that lower layers can use those of higher ones. */
 export const screenPartRegistry = createRegistry('page component', new Map())
 /** The contents of dialogs whose code is loaded separately, by the dialog's type. */
 export const modalRegistry = createRegistry('modal', new Map())

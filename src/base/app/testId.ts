@@ -1,5 +1,5 @@
-// Identifiers and labels of views, for tests and screen readers. They consist of area, element, role, and an index or
-// id.
+// Identifiers of views for tests, and their labels for screen readers. An identifier consists of parts such as area,
+// element, role and index.
 import { getTranslation } from './texts/texts'
 
 type Part = string | number | null | undefined

@@ -43,7 +43,7 @@ export const onAppState = stateListeners.add
  * playing.
  */
 export const afterAppHidden = hiddenListeners.add
-/** Calls the listener when the page is being closed. Only synchronous work is still completed. */
+/** Calls the listener when the page is being closed or left. Only synchronous work is sure to be completed. */
 export const onPageHide = hideListeners.add
 /** Calls the listener when the page was opened, or when the browser has restored a closed page. */
 export const onPageShow = showListeners.add

@@ -16,7 +16,7 @@ const request: shaka.extern.SchemePlugin = (url, options, type, ...others) => {
     throw new shaka.util.Error(Severity.RECOVERABLE, Category.NETWORK, Code.BAD_HTTP_STATUS, ...data)
   }
   const onError = async (error: shaka.util.Error) => {
-    // Chromium stores a 410 for ever. The new response replaces it, and the library's next attempt gets that.
+    // Chromium may store a 410 for ever. The new response replaces it, and the library's next attempt gets that.
     if (error.code === Code.BAD_HTTP_STATUS && error.data[1] === 410)
       await fetch(url, { cache: 'reload' }).catch(() => {})
     throw error

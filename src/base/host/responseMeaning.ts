@@ -1,9 +1,9 @@
-// Maps HTTP statuses to their meaning, which is the same for all servers.
+// Maps HTTP statuses to their meaning, and recognises HTML pages that were sent in the place of something else.
 
 /**
  * - `outage`: the server is down, overloaded or didn't respond. Playback and pages that need the response retry with
  *   backoff. Viewers stay signed in, and nothing counts as deleted.
- * - `refused`: the server has rejected the request. The viewer sees the reason, and what can be done about it.
+ * - `refused`: the server has rejected the request.
  * - `gone`: there is nothing at the address. Players load the title's details again, because its stream may have moved.
  */
 export type ResponseMeaning = 'ok' | 'outage' | 'refused' | 'gone'

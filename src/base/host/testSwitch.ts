@@ -12,6 +12,6 @@ export function testSwitch<Controls extends object>(name: string, controls: Cont
   return controls
 }
 
-/** Whether a test simulates the feature with this name, which a web page can't have. */
+/** Whether a test can simulate the feature with this name. */
 export const hasTestSwitch = (name: string): boolean =>
   (pageGlobal('hostSwitches') as Record<string, object | undefined> | undefined)?.[name] !== undefined

@@ -75,7 +75,7 @@ const maybeScreens = z.optional(
 )
 const ScreenEntriesSchema = z.object({ screens: maybeScreens, extrascreens: maybeScreens })
 
-/** Lists everything that is wrong with a descriptor, with the path of each fault. */
+/** Lists the mistakes in a descriptor, each with its path. */
 export function descriptorFaults(descriptor: unknown): string[] {
   const results = [AppDescriptorSchema, ScreenEntriesSchema].map(schema => z.safeParse(schema, descriptor))
   return [...new Set(results.flatMap(result => (result.success ? [] : describeFaults(result.error))))]

@@ -1,4 +1,4 @@
-// The files of the programme guide, which have keys of one or two letters. Times are unix seconds.
+// The files of the programme guide, which have abbreviated keys. Times are unix seconds.
 import * as z from 'zod/mini'
 import { coerce } from './coerce'
 import { flag, keys, maybeText, number, text } from './fieldTypes'

@@ -198,7 +198,7 @@ const ribbonsOf = (ribbons: unknown) =>
     ? ribbons.map(ribbon => (ribbon?.type === 'FREE_TEXT' ? copyRecord(ribbon, FREE_TEXT_OMITTED) : copyValue(ribbon)))
     : undefined
 
-// `releaseschedule` gets the value of `releaseschedules`, so that both fields say the same.
+// If an item has both fields, `releaseschedule` gets the schedules of `releaseschedules`.
 function copySchedules(source: PlainObject, copy: PlainObject) {
   put(copy, 'releaseschedules', copyValue(source.releaseschedules))
   put(copy, 'releaseschedule', schedulesOf(source.releaseschedules) ?? schedulesOf(source.releaseschedule))

@@ -9,7 +9,7 @@ const shapeOf = <const Type extends string>(type: Type) => ({
   _id: text,
   ...keys(maybeText, 'name', 'duration'),
   number: maybeNumber,
-  /** The parent of an episode is its season. */
+  /** The parent of a series' episode is its season. */
   ...keys(maybeText, 'parent_id', 'parent_type', 'parent_name'),
   images: z.optional(ImagesSchema),
 })
@@ -18,7 +18,7 @@ export const SUB_ITEM_SCHEMAS = {
   SeriesEpisode: z.object({
     ...shapeOf('SeriesEpisode'),
     season_number: maybeNumber,
-    /** The grandparent of an episode is its series. */
+    /** The grandparent is the series. */
     ...keys(maybeText, 'grandparent_id', 'grandparent_type', 'grandparent_name'),
   }),
   Season: z.object(shapeOf('Season')),

@@ -1,4 +1,5 @@
-// The titles on a profile's watchlist, with their playback positions. Positions and durations are seconds.
+// The titles that a profile has watched or put on its watchlist, with their playback positions.
+// Positions and durations are seconds.
 import * as z from 'zod/mini'
 import { keys, maybeNumber, maybeText, number, text } from './fieldTypes'
 import { ImagesSchema, ParentalSchema } from './items/shared'
@@ -6,7 +7,7 @@ import type { Received, StrictUnion } from './parse'
 
 const ProgressSchema = z.strictObject(keys(number, 'duration', 'position'))
 
-/** An episode, song, lesson or chapter. `subChildIndex` is the index of an episode's season. */
+/** A played unit, such as an episode or a song. `subChildIndex` is the index of an episode's season. */
 const ChildProgressSchema = z.strictObject({
   _id: text,
   ...keys(number, 'childIndex', 'duration', 'position'),

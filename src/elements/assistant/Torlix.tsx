@@ -32,7 +32,7 @@ type Props = {
   onWrapperFocus?: (railIndex: number, event: undefined, hasNoItems: boolean) => void
 }
 
-/** The assistant's card among the rails of a page, with its last reply. */
+/** The assistant's card among the rails of a page, with its last reply or a welcome. */
 export function Torlix(props: Props) {
   const { styling, railIndex = 0, initialFocusToken, onFocus, nextFocusLeft = 'side-menu' } = props
   // Read from the store, because some pages don't re-render with a new `lastMessage`.

@@ -1,4 +1,4 @@
-// The dialogs about downloads: the question whether to remove one, and the options for a whole season or album.
+// The dialogs about downloads: the question whether to remove one, and the options for several at once.
 import { Suspense, useLayoutEffect } from 'react'
 import { lazyComponent } from '../../base/app/lazyCode/lazyComponent'
 import { getLoadErrorKey } from '../../base/app/requests/serviceResponse'

@@ -4,8 +4,8 @@ import { getProgressStyles } from '../../kit/styles/elementStyles'
 import { downloadProgressStore } from '../../services/downloads/registry'
 
 /**
- * Progress of a batch, including the running download. Only this ring re-renders while the download continues. It spins
- * until there is progress.
+ * Progress of a single download or of a batch, including the running download. Only this ring re-renders while the
+ * download continues.
  */
 export function DownloadProgressRing({ downloaded = 0, total = 1 }: { downloaded?: number; total?: number }) {
   const runningFraction = downloadProgressStore(({ fraction }) => fraction)

@@ -15,7 +15,7 @@ export type RemovalRequest = ConfirmHost & {
 
 export type BatchRequest = {
   header: ItemActionsHeader
-  /** Undefined if all units are downloaded or requested. */
+  /** Undefined if there is nothing more to download. */
   onDownloadMissing?: () => void
   onRemove: () => void
 }

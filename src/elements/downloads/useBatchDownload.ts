@@ -10,7 +10,7 @@ import { type DownloadRequest, downloadManager } from '../../services/downloads/
 import { downloadProgressStore, findTask, useRegistryRevision } from '../../services/downloads/registry'
 import { downloadErrorKey } from '../../services/downloads/status'
 
-/** Units of one title, which are requested together. */
+/** Units of one content type, which are requested together. */
 export type BatchGroup = { contentType: string; items: DownloadRequest[] }
 
 export type BatchDownload = BatchState & {
@@ -38,7 +38,7 @@ export function useBatchDownload(ids: readonly string[], groups: () => BatchGrou
   }
 }
 
-/** The batch download of an album, a podcast or a course, or of one season of a series. */
+/** The batch download of a title with units, such as an album, or of one season of a series. */
 export function useCollectionDownload(collection: MediaCollection, contentType: string, seasonIndex?: number) {
   const connected = useDeviceStore(state => state.isConnectedToNetwork)
   // Re-renders after a purchase, because it changes which units can be downloaded.

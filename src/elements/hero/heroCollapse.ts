@@ -61,7 +61,7 @@ export function useInnerScrollOwner() {
   return { ...callbacks, snapState, requestExpandHero }
 }
 
-/** The targets of Up from the content below a hero. Each kind of hero has its own focus key. */
+/** The targets of Up from the content below a hero. The hero's focus key depends on its kind and on the layout. */
 export const HERO_FOCUS_KEYS = [
   'swiper-pagination',
   'carousel-paging',

@@ -9,7 +9,7 @@ type RailKey = Exclude<Extract<ContentEntryKey, `${string}_rails`>, MultirailKey
 /** Rails that find their items themselves. */
 type OwnItemsKey = 'genre_rails' | 'menu_rails' | 'filter_rails'
 
-/** Rails whose items are loaded before the page shows them, with the kind of their tiles. */
+/** Rails whose items the page can load, with the kind of their tiles. */
 export const RailTypesToFilter: Readonly<Record<string, string>> = {
   rectangle_rails: 'Rectangle',
   square_rails: 'Square',
@@ -40,13 +40,13 @@ export const isPreloadedRailKey = (key: string) => Object.hasOwn(RailTypesToFilt
 /** Whether the tiles of this kind show people. */
 export const isPersonKind = (railType = '') => ['Actor', 'Contributor', 'ContributorCard'].includes(railType)
 
-/** The kinds of tiles that the top of a page may need. */
+/** The kinds of tiles whose code is loaded with the first page. */
 export type EagerTileKind = 'Widescreen' | 'Square' | 'Round' | 'Rectangle' | 'Player' | 'Morphing'
 
-/** All other kinds of tiles, whose code is loaded on first use. */
+/** All other kinds of tiles, whose code is loaded separately. */
 export type LazyTileKind = Exclude<TileKind, EagerTileKind>
 
-/** Where the items of a rail come from. */
+/** Where the items of a rail come from, except for search results. */
 export const RailSource = {
   Watched: 'Watched',
   Continue: 'Continue',
@@ -70,7 +70,7 @@ export const isSavedListSource = (source?: string) => source === RailSource.Watc
 export const isOperatorListSource = (source?: string) =>
   source === RailSource.ContentList || source === RailSource.LatestEpisodes
 
-/** The screens that show nothing but the viewer's watchlist or favourites. */
+/** The screens of the viewer's favourites and watchlist. */
 export const isSavedListScreen = (screenName: string) =>
   screenName === ScreenNames.Favorites || screenName === ScreenNames.Watchlist
 
@@ -122,7 +122,7 @@ const COMPONENT_TYPES: Readonly<Record<string, string>> = {
 /** The name of an element in usage reports. Some elements have none. */
 export const resolveComponentType = (key: string): string | undefined => COMPONENT_TYPES[key]
 
-/** The name of an element's source in usage reports. */
+/** The source of an element in usage reports: the id of its list, or else the kind of source. */
 export function resolveListType({ content }: Pick<RailDescriptor, 'content'>): string | undefined {
   return (content?.type === RailSource.ContentList ? content.list?.list : content?.type) || undefined
 }

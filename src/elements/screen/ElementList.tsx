@@ -37,12 +37,15 @@ type Props = {
   /** Reloads the rails when it changes. */
   refreshNonce?: number
   availableWidth?: number
-  /** The list is the page's only content. If it is empty, the page shows a message. */
+  /** Shows a message if the list is empty. */
   isAlone?: boolean
   onHasContentChange?: (hasContent: boolean) => void
 }
 
-/** After this time the page counts as having given its first focus, even if no row has taken it. */
+/**
+ * If no row has taken the page's first focus after this time, none takes it later, unless the page's loader is still
+ * visible.
+ */
 const FIRST_FOCUS_MS = 500
 
 function List(props: Props) {

@@ -10,7 +10,7 @@ import {
 } from '../../services/content/catalogue/profileLists'
 import { isPreloadedRailKey } from '../rails/elements'
 
-/** A page with one of these rails never counts as empty. */
+/** Favourites and watchlist never count as completely empty if their page has one of these rails. */
 const COUNTED_AS_FILLED = ['contributors_rails', 'contributor_cards_rails', 'mixed_rails', 'grid_list_rails']
 
 export function isFavoritesWatchlistCompletelyEmpty(screenName: string, elements: readonly ScreenElement[]): boolean {

@@ -9,7 +9,7 @@ import { measureDwellTime } from '../../services/diagnostics/reports/measureDwel
 import { Reporting } from '../../services/diagnostics/reports/Reporting'
 import { PageType } from '../../services/diagnostics/reports/reportTypes'
 
-/** Names of a type's list and of a title's page in usage reports. The list of albums has none. */
+/** Names of a type's list and of a title's page in usage reports. */
 const PAGES: Record<ContentTypeName, readonly [list?: PageType, details?: PageType]> = {
   Movies: [PageType.MOVIES, PageType.MOVIE_DETAILS],
   Series: [PageType.SERIES, PageType.SERIES_DETAILS],

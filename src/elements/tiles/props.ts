@@ -16,7 +16,7 @@ export type BaseTileItem = { _id: string; name?: string; _contentType?: string }
 
 export type TileProps<Item = ContentItem | SubItem> = EdgeFlags & {
   item: Item
-  /** Index among the items of the row, from 0. */
+  /** Index among the items of the rail or grid, from 0. */
   index?: number
   styling: RailDescriptor
   /** Must be the same object for all tiles of a row: their memoized styles depend on it. */

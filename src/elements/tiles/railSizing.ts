@@ -45,7 +45,7 @@ function baseHeight({ tileType, height, applyScaler = true }: TileRequest): numb
   return applyScaler ? s(Number(height)) : Number(height)
 }
 
-/** Touch devices show no focus. There a tile has the border of its button style. */
+/** Except on televisions and in browsers, a tile has the border of its button style. */
 function borderWidth({ elementType, styling, buttonKey = 'button' }: TileRequest): number {
   if (isTV() || isWeb()) return getFocusStylesWithOverride(elementType, styling?.override?.focus).focus.borderWidth ?? 0
   return getGlobalStyles().getPressable(styling?.components?.[buttonKey]?._id).borderWidth

@@ -1,4 +1,4 @@
-// Catches errors while rendering, so that only the failed part of the screen is missing.
+// Catches and reports errors while rendering. The `level` decides how much of the screen they replace.
 import { Component, type ErrorInfo, type ReactNode } from 'react'
 import { CodeLoadError } from '../../base/app/lazyCode/codeLoadError'
 import { onRetryTrigger } from '../../base/app/routes/retryTriggers'

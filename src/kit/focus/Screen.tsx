@@ -1,5 +1,5 @@
-// A container of the focus: a page, or the content of a dialog. If several have the same `group`, only the elements of
-// the newest one can have the focus.
+// A container of the focus: a page, or the content of a dialog. The newest one of a `group` puts the others into the
+// background, unless they contain it.
 import { useImperativeHandle, useLayoutEffect, useRef, useState } from 'react'
 import { type ContainerProps, useContainer, viewPropsOf } from './containers'
 import { focusNewScreen, getFocusMemory, restoreScreenFocus, scheduleFocusUpdate } from './focus'

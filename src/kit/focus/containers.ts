@@ -1,4 +1,4 @@
-// Makes each `FocusGroup`, list, `Screen` and scrolling view a container of the focus system, according to its props.
+// Makes an element a container of the focus system, such as a `FocusGroup`, a list, a page or a dialog.
 import { type RefObject, useLayoutEffect, useRef } from 'react'
 import { addContainer, removeContainer } from './focus'
 import type { ByDirection, Container, Direction, FocusKeys } from './nodes'
@@ -36,7 +36,7 @@ export function viewPropsOf<T extends ContainerProps>(props: T) {
   return view
 }
 
-/** Makes an element a container. Its props are only read when the focus moves, so a change of them costs nothing. */
+/** Makes an element a container. Changed props apply from the next move of the focus. */
 export function useContainer(
   element: RefObject<HTMLElement | null>,
   props: ContainerProps,

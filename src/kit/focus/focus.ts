@@ -64,13 +64,16 @@ let restoredPage: Element | undefined
  */
 let exitedPage: Container | undefined
 
-/** True while a key press or a click is handled. Only then may a list render synchronously. */
+/**
+ * True while an action of the viewer is handled, such as a key press or a click. Only then may a list render
+ * synchronously.
+ */
 let isHandlingInput = false
 
-/** How often the viewer has pressed a key or clicked. */
+/** The number of the viewer's actions, such as key presses, clicks, and moves of the focus by the mouse. */
 let inputCount = 0
 
-/** When the viewer last clicked, or pressed a key other than an arrow. */
+/** The time of the viewer's last action other than an arrow key, such as a click. */
 let pressedAt = Number.NEGATIVE_INFINITY
 
 /**
@@ -98,7 +101,10 @@ export function cancelPendingFocus(direction?: Direction): void {
   restoredPage = undefined
 }
 
-/** Executes the action that a key press or a click has triggered. `direction`: the arrow key, if it was one. */
+/**
+ * Executes an action that the viewer has triggered, for example by a key press or a click. `direction`: the arrow key,
+ * if it was one.
+ */
 export function runUserAction(action: () => void, direction?: Direction): void {
   cancelPendingFocus(direction)
   lastDirection = direction

@@ -5,8 +5,8 @@ let pendingFlush: { frame: number; timer: number } | undefined
 let running = false
 
 /**
- * Runs the task after the next frame is rendered. Tasks keep the sequence of their calls; if no frame is rendered, a
- * timer runs them.
+ * Runs the task after the next frame is rendered, or earlier if a key is pressed before. If no frame is rendered, a
+ * timer runs the task.
  */
 export function afterFrame(task: () => void): void {
   waiting.push(task)

@@ -44,7 +44,7 @@ export type Target = Common & {
   onBlur?: () => void
 }
 
-/** A `FocusGroup`, a list, a `Screen` or a scrolling view: something that the focus enters and leaves. */
+/** Something that the focus enters and leaves, such as a `FocusGroup`, a list, a page or a dialog. */
 export type Container = Common & {
   kind: 'container'
   traps: ByDirection<boolean>

@@ -21,10 +21,7 @@ type Props = {
   children: ReactNode
 }
 
-/**
- * A dialog for phones that slides up from the lower edge. It is as high as its content, which scrolls if it exceeds the
- * maximum height.
- */
+/** A dialog at the lower edge of a phone's screen. Its content scrolls if it exceeds the maximum height. */
 export function BottomSheet(props: Props) {
   const {
     onClose,

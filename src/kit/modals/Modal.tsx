@@ -15,7 +15,7 @@ import { MODAL_CONFIGS, type ModalAction, type ModalConfig } from './questions/c
 import { MODAL_LAYOUTS, type ModalLayoutContext } from './questions/layouts'
 
 type ConfiguredType = keyof typeof MODAL_CONFIGS
-/** The code of these dialogs is loaded when they are first opened. */
+/** The code of these dialogs is loaded separately. */
 type RegisteredType = 'eas_update' | 'wispel_qr'
 type CustomType = 'description' | 'quickmenu' | RegisteredType
 export type ModalType = ConfiguredType | CustomType

@@ -11,7 +11,10 @@ import { Screen } from '../focus/Screen'
 import { DialogLayer } from './DialogLayer'
 
 export type ModalShellProps = {
-  /** Called on the back key, and on a press beside the content. */
+  /**
+   * Called on the back key, on a press beside the content (see `closesOnOutsidePress`), and after an error in the
+   * content.
+   */
   onClose: () => void
   /** Renders the dialog into the root overlay host, even over a player. */
   bypassPlayerPortal?: boolean
@@ -28,7 +31,7 @@ export type ModalShellProps = {
   children: ReactNode
 }
 
-/** The layer of a dialog: it dims the page and keeps the focus inside the dialog. */
+/** The layer of a dialog above the page. It keeps the focus inside the dialog. */
 export function ModalShell(props: ModalShellProps) {
   const { onClose, bypassPlayerPortal, portalHostName, focusKey, children } = props
   const { backdropOpacity = 0.6, blur, closesOnOutsidePress = true, placement = 'centre' } = props

@@ -1,7 +1,7 @@
 // Fades out the ends of a scrolling view, to show that there is more content.
 import { s } from '../../base/app/layout/sizes'
 
-/** Chromium before version 120, which most televisions have, only supports the prefixed property. */
+/** Chromium before version 120 only supports the prefixed property. */
 export const maskedBy = (maskImage: string | undefined) => ({ maskImage, WebkitMaskImage: maskImage })
 
 /** The mask of a text whose content ends with a padding of the same height. */

@@ -1,4 +1,4 @@
-// Logos of titles are made for dark images. In a light theme, each gets a background in the colour of the player's
+// Logos of titles are made for dark images. Over a light gradient, each gets a background in the colour of the player's
 // gradient.
 import { s } from '../../base/app/layout/sizes'
 import { type ClientColors, getClientColors } from '../../base/app/operator/clientColors'

@@ -58,8 +58,8 @@ export async function refreshContent(isCurrent: IsCurrent, showLoading: (isBusy:
   await loading
 }
 
-// Returns false if this device was revoked, which signs it out, or if the account has no list of devices. If the list
-// can't be read, the result is true, because neither is known.
+// Returns false if this device was revoked, which signs it out, if the account has no list of devices, or if the
+// refresh is no longer current. If the list can't be read, the result is true, because neither is known.
 async function reloadDevices(isCurrent: IsCurrent): Promise<boolean> {
   const document = await getFile(ALL_PROFILES_FILE, getOwner())
     .then(coerceAllProfiles)

@@ -61,7 +61,7 @@ export function routeAfterSignOut(): { name: string; params?: { autoLogin: false
   return { name: ScreenNames.Login, params: { autoLogin: false } }
 }
 
-/** Removes the account's data from memory and storage, except for its credentials, downloads and pending changes. */
+/** Removes the account's data from the stores, and the copies of its documents from the device. */
 export function clearAccount(account?: string): void {
   // Must come first: the player saves its position in the profile.
   audioPlayer.destroyPlayer()

@@ -17,7 +17,10 @@ let isLeaving = false
 /** During a sign-out, nothing else may use the account. */
 export const isSigningOut = () => isLeaving
 
-/** Signs out, and removes this device from the account's list. `reason` is that of `signOutAndRedirect`. */
+/**
+ * Signs out, and removes this device from the account's list. `reason` is the error text for a viewer who hasn't
+ * requested the sign-out.
+ */
 export function signOutAndRemoveDevice(reason = ''): void {
   if (isLeaving) return
   isLeaving = true

@@ -41,10 +41,7 @@ function isPlainText(reply: string): boolean {
   }
 }
 
-/**
- * The last reply is stored until the viewer signs out or changes the profile. Its session key continues the
- * conversation.
- */
+/** The last reply is stored, because its session key continues the conversation. */
 async function requestReply(message: string): Promise<string> {
   const viewer = currentViewer()
   const sessionKey = contentStore.getState().lastAiMessage?.sessionKey ?? generateDeviceId()

@@ -1,4 +1,5 @@
-// Loads the playing unit into the audio engine, and retries at the same position when its stream fails.
+// Loads the playing unit into the audio engine. When its stream fails it is retried: a station at the live edge, any
+// other unit at the same position.
 import { awakeTimeMs, elapsedTimeMs } from '../../base/app/clocks/deviceClock'
 import { serviceTimeMs } from '../../base/app/clocks/serviceClock'
 import { PROFILE_UPDATE_TIMEOUT_MS } from '../../base/app/constants'
@@ -35,7 +36,10 @@ const MIN_REPORTED_SECONDS = 20
 /** After a longer pause a radio station resumes at the live edge, not with the audio that the engine has buffered. */
 const MAX_BUFFERED_PAUSE_MS = 10_000
 
-/** The position in seconds. For a radio station, it is the time since the current programme began. */
+/**
+ * The position in seconds. For a radio station, the time since the current programme began or, without a programme,
+ * since the listener tuned in.
+ */
 export function getAudioPosition(): number {
   const unit = playingUnit()
   if (unit?.type !== 'Radio') return unit?.position ?? 0

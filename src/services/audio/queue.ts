@@ -61,7 +61,7 @@ export function withQueue(type: AudioPlayerType, source: AudioContentState): Aud
   return entry && !hasUnit ? stateForEntry(type, { ...state, queue }, entry) : { ...state, queue }
 }
 
-/** Without a connection, a unit that isn't on the device is replaced by another one that is. */
+/** Without a connection, a unit that isn't on the device is replaced by another one that is, if the queue has one. */
 export function withPlayableUnit(type: AudioPlayerType, state: AudioContentState): AudioContentState {
   const { queue, subItem } = state
   const id = queue?.current()?.id

@@ -10,7 +10,7 @@ import type { StreamSource } from '../player/engine/streamSource'
 import { getAudioTypeConfig, unitTypeOf } from './typeConfig'
 import type { AudioContentState, AudioPlayerType, AudioUnit } from './types'
 
-/** An episode with video always plays its video stream, even while no page shows the video. */
+/** An episode with video streams its video, even while no page shows it. */
 function videoUrlOf({ streams }: AudioUnit): string | undefined {
   const choices = prefersHlsSource() ? [streams?.video_url_apple, streams?.video_url] : [streams?.video_url]
   return choices.find(url => url?.trim())

@@ -13,7 +13,10 @@ import { cacheBuster } from '../player/addresses/fastParams'
 type Creative = { creative_url: string; orientation?: string }
 
 export type CastoolaAdResponse = {
-  /** At least one. For a full-screen ad, these are only the images with the orientation of the device. */
+  /**
+   * At least one. For a full-screen ad, these are only portrait images on phones, and only landscape images on other
+   * devices.
+   */
   creatives: Creative[]
   /** Empty when a press leads nowhere. */
   click_url: string
@@ -77,7 +80,9 @@ const creativesOf = (list: unknown): Creative[] =>
 const textsOf = (list: unknown): string[] =>
   Array.isArray(list) ? list.filter((item): item is string => typeof item === 'string') : []
 
-/** Notifies the trackers of an ad. Their responses are ignored, and the requests reveal nothing about the viewer. */
+/**
+ * Notifies the trackers of an ad. Their responses are ignored, and the requests contain neither cookies nor a referrer.
+ */
 export function fireTrackers(trackers: readonly string[]): void {
   for (const address of trackers.filter(isWebAddress)) {
     fetch(address, { mode: 'no-cors', credentials: 'omit', referrerPolicy: 'no-referrer', keepalive: true }).catch(

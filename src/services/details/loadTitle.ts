@@ -54,8 +54,8 @@ export type LoadedTitle = {
 }
 
 /**
- * "missing": the request failed. "outage": the service returned an error. "gone": the title doesn't exist, or no longer
- * exists. "hidden": outside its release window. "no-episode": the podcast exists, but not this episode.
+ * "missing": the title couldn't be loaded. "outage": the service returned an error. "gone": the title doesn't exist, or
+ * no longer exists. "hidden": outside its release window. "no-episode": the podcast exists, but not this episode.
  */
 export type TitleLoadResult = LoadedTitle | 'hidden' | Failure | 'no-episode'
 

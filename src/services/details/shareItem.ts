@@ -9,7 +9,7 @@ import type { ContentItem } from '../../base/schemas/contentItem'
 
 type SharedItem = Pick<ContentItem, '_id' | '_contentType' | 'name'>
 
-// A link contains the name of the page that it opens.
+// For these types, a link names the page that it opens; for all others, the content type.
 const PAGES: ReadonlyMap<string, string> = new Map([
   ...VOD_TYPES.map(type => [type, CONTENT_TYPE_CONFIG[type].detailsRoute] as const),
   ['Games', S.Game],

@@ -5,8 +5,8 @@ import { HttpError } from '../../base/app/requests/fetchWithTimeout'
 const MIN_FILE_SIZE = 50_000
 
 /**
- * Downloads one file repeatedly until the time limit, and returns the average speed in Mbps. Rejects if nothing
- * arrives, or if the file is too small.
+ * Downloads one file repeatedly until the time limit, and returns the average speed in Mbps. Rejects if a request
+ * fails, if nothing arrives, or if the file is too small.
  */
 export async function measureSpeed(address: string, limitMs: number): Promise<number> {
   const limit = new AbortController()

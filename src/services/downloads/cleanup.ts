@@ -1,4 +1,5 @@
-// Frees the space of downloads that no profile wants any longer, and of aborted ones.
+// Frees the space of downloads that no profile wants any longer, of aborted ones, and on a full device of those of
+// other accounts.
 import { belongsToCurrentService } from '../../base/app/operator/serviceLabel'
 import { deviceStore } from '../../base/app/stores/deviceStore'
 import { profileStore } from '../../base/app/stores/profileStore'
@@ -66,7 +67,10 @@ const removeUnusedMetadata = (tasks: readonly DownloadTask[]) =>
     ),
   )
 
-/** Deletes files that belong to no download. Throws without deleting anything if the registry can't be read. */
+/**
+ * Deletes files that belong to no download, unless the device has no downloads at all. Throws without deleting anything
+ * if the registry can't be read.
+ */
 export async function removeOrphanedFiles(): Promise<void> {
   await changeTasks(async tasks => {
     const known = withoutDeletedProfiles(tasks)

@@ -1,4 +1,4 @@
-// Returns the units of an album, a series or a course.
+// Returns the units of a title, such as the songs of an album or the episodes of a series.
 import { CONTENT_TYPE_CONFIG, type ContentTypeConfig } from '../../base/app/items/contentTypes'
 import type { MediaAsset } from './availability'
 

@@ -32,7 +32,7 @@ import { yieldToPlayback } from './yieldToPlayback'
 const MAX_VIDEO_HEIGHT = 720
 /** Prefix of the names of stored video and audio files. */
 const MEDIA_PREFIX = 'media:'
-/** The widths in which images are stored. One copy of each is used everywhere, whatever the size on the screen. */
+/** The widths in which images are stored, whatever their size on the screen. */
 const IMAGE_WIDTHS: Readonly<Record<string, number>> = { background: 800 }
 const DEFAULT_IMAGE_WIDTH = 480
 /** Blur of the images in the background of pages and players. */

@@ -20,7 +20,7 @@ export type GuideProgram = {
    * index of that row in the list that was passed to `normalizeRows`.
    */
   data: { program_index: number; channel_index: number }
-  /** The time from which the programme is available as catch-up. */
+  /** The time from which the programme is available as catch-up. Infinity if it never is. */
   catchupFrom: number
 }
 

@@ -24,7 +24,9 @@ export function onPress(menu: string): void {
 /** The menu that a press on the operator's logo opens. */
 export const logoTargetMenu = (): string => (deviceStore.getState().isConnectedToNetwork ? S.Home : S.Downloads)
 
-/** Handles a press on an entry that the operator has added, which opens an extra screen. */
+/**
+ * Handles a press on an entry that the operator has added. It opens an extra screen, or the choice of another profile.
+ */
 export function onPressExtra(extraType: string): void {
   if (extraType === S.Switch_Profile) runAccountAction(extraType)
   else if (!returnTo(route => extraMenuOf(route) === extraType)) open(S.ExtraScreen, { extraType })

@@ -1,12 +1,12 @@
-// The timer that hides a player's controls. It is suspended while a dialog is open: the controls render some dialogs
-// themselves, which would disappear with them.
+// The timer that hides a player's controls. Suspend it while the controls render a dialog, which would disappear with
+// them.
 import { HIDE_CONTROLS_TIMEOUT_MS } from '../../base/app/constants'
 
 let suspensions = 0
 /** The restart function of each running timer. */
 const runningTimers = new Set<() => void>()
 
-/** Keeps all controls visible until the returned function is called, which restarts their timers. */
+/** Prevents the timers from hiding any controls. The returned function ends this suspension and restarts the timers. */
 export function suspendAutoHide(): () => void {
   suspensions++
   return () => {

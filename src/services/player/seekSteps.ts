@@ -1,4 +1,4 @@
-// The number of seconds by which the keys of a remote or a keyboard seek.
+// The number of seconds by which keys and the players' buttons seek.
 import { LONG_SEEK_INTERVAL_MS } from '../../base/app/constants'
 import { appStore } from '../../base/app/stores/appStore'
 import { playerStore } from '../../base/app/stores/playerStore'

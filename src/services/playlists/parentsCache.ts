@@ -59,7 +59,7 @@ const isFresh = (at: number | undefined) => at !== undefined && elapsedTimeMs() 
 export const getCachedPlaylistParent = (type: string, id: string): ContentItem | undefined =>
   currentCache().fetched.get(keyOf(type, id))?.value
 
-/** Whether the title was recently reported as removed from the catalogue. */
+/** Whether the title's details were recently reported as missing. */
 export const isPlaylistParentNotFound = (type: string, id: string): boolean =>
   isFresh(currentCache().misses.get(keyOf(type, id)))
 

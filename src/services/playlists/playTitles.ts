@@ -1,5 +1,5 @@
-// Plays the units of several titles as one queue. Playback only waits for the title with which it starts, and the
-// others are added while it plays.
+// Plays the units of several titles as one queue. Playback begins once a unit to start with is found, and titles that
+// load later are added while it plays.
 import { withTimeout } from '../../base/app/requests/withTimeout'
 import { contentStore } from '../../base/app/stores/contentStore'
 import { profileStore } from '../../base/app/stores/profileStore'

@@ -1,5 +1,5 @@
-// The changes to an account's document: devices, profiles and purchases. Each is shown immediately, and resolves with
-// false if the document couldn't be written yet.
+// Changes the signed-in account's document: its devices, profiles and purchases. The functions resolve with false if
+// the document couldn't be written yet.
 import { appStore } from '../../base/app/stores/appStore'
 import { authStore } from '../../base/app/stores/authStore'
 import { deviceStore } from '../../base/app/stores/deviceStore'
@@ -18,7 +18,7 @@ async function changeAccount(change: AccountChange): Promise<boolean> {
   return owner !== '' && submitChange({ owner }, change)
 }
 
-/** Readmits a revoked device. Called after a sign-in with an entered password, and after each sign-in of a guest. */
+/** Records that this device is in use. If it was revoked, it is readmitted. */
 export const addOrUpdateDevice = () => changeAccount({ kind: 'deviceSeen', device: ownDeviceRecord() })
 
 /** Records that this device is in use. A revoked device stays revoked. */
@@ -62,7 +62,7 @@ export function addDefaultProfiles(): Promise<boolean> {
 
 export const addProfile = (profile: Profile) => addWithDocuments({ kind: 'profileAdded', profile }, [profile])
 
-/** Each profile gets an empty data document of its own. */
+/** Each profile gets a data document of its own. */
 async function addWithDocuments(change: AccountChange, profiles: Profile[]): Promise<boolean> {
   const owner = getOwner()
   const isListed = changeAccount(change)

@@ -52,8 +52,8 @@ import {
 
 const SYNC_DEBOUNCE_MS = 500
 /**
- * After this time a failed write is retried, and a successful one verified: another device may have overwritten it (see
- * `services/profiles/sync/writtenChanges`).
+ * The delay before the first retry of a failed write, and before a successful one is verified: another device may have
+ * overwritten it (see `services/profiles/sync/writtenChanges`).
  */
 const RETRY_DELAY_MS = 60_000
 const MAX_RETRY_DELAY_MS = 300_000
@@ -156,7 +156,7 @@ function flushNow(ref: DocumentRef): Promise<boolean> {
     queue.next = undefined
     const outcome = await synchronize(ref)
     const isDone = isStored(outcome)
-    // Without a connection, or for a profile that another device has deleted, nothing is sent. That doesn't count as a
+    // Without a connection, or for a profile that the account's list lacks, an unsuccessful attempt doesn't count as a
     // failure.
     const isSent = deviceStore.getState().isConnectedToNetwork && !isUnlisted(ref)
     queue.failures = isDone || !isSent ? 0 : queue.failures + 1
@@ -236,7 +236,7 @@ async function reconcileAndPersist(ref: DocumentRef): Promise<Outcome> {
     return 'stored'
   }
   const before = stored ?? document.initialContent()
-  // The response contained the service's time, so the times of changes can be corrected.
+  // The read may have revealed the service's time, which is needed to correct the times of changes.
   correctTimes()
   // Read again, because the viewer may have made more changes while the document was read.
   const pending = pendingChanges(ref)

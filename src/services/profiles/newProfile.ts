@@ -92,7 +92,10 @@ export const createNewProfileStripped = (id: string, index: number): ProfileData
   watchlist: emptyLists(LEGACY_WATCHLIST_KEYS),
 })
 
-/** Replaces the data of a deleted profile. The index is -1 because the profile is no longer in the list. */
+/**
+ * Replaces the data of a deleted profile if its file can't be deleted. The index is -1 because the profile is no longer
+ * in the list.
+ */
 export const profileTombstone = (id: string): ProfileData => createNewProfileStripped(id, -1)
 
 /**

@@ -1,5 +1,4 @@
-// Decides which titles and settings are locked, and whose code opens them: that of any profile with the required age
-// level.
+// Decides which titles and settings are locked, and which codes open them.
 import {
   AGE_RATING_LEVELS,
   ageLevelOfItem,

@@ -23,7 +23,10 @@ import { changesToReapply } from './sync/writtenChanges'
 
 const mustReadLocalCopy = () => !deviceStore.getState().isConnectedToNetwork && keepsLocalCopies()
 
-/** Reads the account's document, which contains its profiles. Undefined for a new account, which has none yet. */
+/**
+ * Reads the account's document, which contains its profiles. Undefined only if the storage doesn't find it, as for a
+ * new account.
+ */
 export function getProfiles(owner = getOwner()): Promise<AllProfiles | undefined> {
   const document = accountDocument(owner)
   return withLocalChanges(document, async () => {

@@ -1,5 +1,5 @@
-// The sequence of a feed: unwatched reels come before watched ones, and among them those that the profile probably
-// likes come first. Some reels are random picks.
+// The sequence of a feed: unwatched reels first, sorted by the profile's taste, with some random picks. Without a known
+// taste, the whole sequence is random.
 import type { Reel } from './reel'
 
 /** The weight of each genre and tag, by its name in the viewer's language. */

@@ -1,8 +1,7 @@
-// The clocks of the application, one for each question. Outside this folder, only `src/base/host` reads the device's
-// own clocks: it can't import this folder, and only uses them for input events and simulated features.
+// The clocks of the application, one for each question. Apart from tests, only this folder and `src/base/host`, which
+// can't import it, call `Date.now()` and `performance.now()`.
 //
-// - What time is it? `serviceTimeMs` (in serviceClock.ts), for every date that leaves the device, is stored, or came
-//   from outside.
+// - What time is it? `serviceTimeMs` (in serviceClock.ts), except for the dates for which `deviceTimeMs` is meant.
 // - How long ago was it? `elapsedTimeMs` counts the time that the device slept. For caches, unlocks and absences.
 // - For how long has it been going on? `awakeTimeMs` pauses while the device sleeps, except in browsers on Windows.
 //   For stalls, timeouts, watch time and animations.
@@ -10,7 +9,7 @@
 // The last two only measure the time between two calls on the same page: their values are no dates, and are never
 // stored.
 
-/** If the device's two clocks drift apart by more, the device has slept or its clock was set. */
+/** A larger drift between the device's two clocks counts as sleep. */
 const JUMP_MS = 1000
 
 const clockDifference = () => Date.now() - performance.now()
@@ -36,7 +35,6 @@ export function elapsedTimeMs(): number {
 
 /**
  * The time by the device's own clock, which may be wrong by years. Only for dates that come from that clock or are
- * compared with it: the ends of licences, system notifications, the television's home screen, and the
- * time at which a page was loaded.
+ * compared with it, such as the end of a licence or the time of a system notification.
  */
 export const deviceTimeMs = (): number => Date.now()

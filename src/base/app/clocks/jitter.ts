@@ -1,8 +1,7 @@
 // Random delays (jitter) for requests that a clock or an event triggers on all devices: without them, the service would
-// receive all of these in the same second. A request that a viewer triggers is sent at once; only its retries are
-// delayed.
+// receive all of these in the same second.
 
-/** The longest delay for requests of visible content, such as the current programme. */
+/** The longest random delay for requests of visible content, such as the current programme. */
 export const VISIBLE_CONTENT_JITTER_MS = 30_000
 
 /** A random delay from 0 to `withinMs`. */

@@ -1,6 +1,5 @@
-// The current time according to the service, for every date that leaves the device. A television's clock may be wrong
-// by years, so it is used only until a response contains the time, and after the clock has jumped until the next
-// response.
+// The current time according to the service. A television's clock may be wrong by years, so it is corrected with the
+// time in the service's responses.
 import { browserStorage } from '../../host/stored/storage'
 
 /**
@@ -8,7 +7,7 @@ import { browserStorage } from '../../host/stored/storage'
  * correct.
  */
 const MAX_LATENCY_MS = 15_000
-/** If the device clock and `performance.now()` drift apart by more, the clock was set or the device has slept. */
+/** A larger drift between the device clock and `performance.now()` counts as a jump: the clock may have been set. */
 const JUMP_MS = 60_000
 
 const STORAGE_KEY = 'heardTime'
@@ -37,7 +36,7 @@ export function syncServiceTime(ms: number): void {
   } catch {}
 }
 
-/** False before the first response, and after the device has slept or its clock was set, until the next response. */
+/** False before the first response, and after a jump of the device clock until the next response. */
 export const isServiceTimeKnown = (): boolean =>
   Math.abs(Date.now() - lastSync.device - (performance.now() - lastSync.page)) <= JUMP_MS
 
@@ -51,11 +50,11 @@ export function serviceTimeMs(): number {
 /** The service's current time, in unix seconds. */
 export const serviceTimeSeconds = (): number => Math.floor(serviceTimeMs() / 1000)
 
-/** Files that change during a session, such as lists, are fetched again after this time. */
+/** The catalogue's list files are requested again if they are older than this. */
 export const CACHE_MAX_AGE_MS = 300_000
 
 /**
- * For the URL of a file that is cached for `CACHE_MAX_AGE_MS`. It changes on all devices at the same time, so that a
+ * For the URLs of files that may be up to `CACHE_MAX_AGE_MS` old. It changes on all devices at the same time, so that a
  * CDN can cache the response.
  */
 export const cacheBustTime = (): number => Math.floor(serviceTimeMs() / CACHE_MAX_AGE_MS) * (CACHE_MAX_AGE_MS / 1000)

@@ -7,7 +7,7 @@ const PLATFORMS = ['web', 'android', 'ios', 'androidtv', 'firetv', 'tizen', 'web
 // Platforms that config.js may name as well, but that the error message doesn't suggest.
 const OTHER_PLATFORMS = ['tvos', 'macos', 'windows', 'linux', 'xbox', 'androidwear', 'tizenwatch', 'tizenmobile']
 
-/** Without these addresses, nobody can sign in. */
+/** The application doesn't start without these addresses. */
 const NEEDED = ['contentCdn', 'storageCdn'] as const
 const NEEDED_ENDPOINTS = ['appApi', 'authApi', 'proxy', 'resizerBase'] as const
 

@@ -1,4 +1,4 @@
-// The settings of the build. Those of the page's config.js and of the launch address replace them.
+// The settings of the build, of the page's config.js, and of the launch address.
 import { version } from '../../../../package.json'
 import { pageAddress, platformName } from '../../host/page'
 import type { PlainObject } from '../../schemas/values'
@@ -33,7 +33,7 @@ const SERVICES = [
   'speedTest',
 ] as const
 const USED_UNCHANGED = ['proxy', 'profileImages', 'speedTest']
-// Addresses that always end with a slash, because file names are appended to them directly.
+// These addresses get a final slash, because file names are appended to them directly.
 const FOLDERS = ['contentCdn', 'cartBucket', 'profileBucket']
 
 type Endpoints = Record<(typeof ENDPOINTS)[number], string>

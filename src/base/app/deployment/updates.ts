@@ -41,7 +41,7 @@ function readLastReload(): string | undefined {
 
 /**
  * The version on the server; undefined if it is running already, or if a reload within the last hour failed to load it.
- * Rejects if the request fails.
+ * Rejects if the server doesn't name a version.
  * `skipCaches`: the request bypasses every cache, which could still have the old version.
  */
 export async function findNewVersion(skipCaches = false): Promise<string | undefined> {

@@ -37,7 +37,7 @@ export const isApple = () => apple
 export const isAndroidBased = () => androidBased
 export const isDesktop = () => desktop
 
-// The functions below also depend on the form factor, which is detected when the application starts.
+// Contains the form factor, which is detected when the application starts.
 const device = deviceStore.getState
 
 export const isVR = () => device().isVR

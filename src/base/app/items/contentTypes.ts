@@ -17,13 +17,13 @@ type TypeFacts = {
   playerScreen: ScreenType | undefined
   /** Live streams can't be resumed at a position. */
   isLive: boolean
-  /** The type's name in the audio player; undefined for videos. */
+  /** The type's name in the audio player; undefined for types that don't play there. */
   audioType: string | undefined
-  /** The key of an item's list of units. */
+  /** The key of an item's list of units; undefined if its items have none in the catalogue. */
   unitsKey: string | undefined
-  /** The key of the played unit in the viewer's progress. */
+  /** The key of the played unit in the viewer's progress; undefined if none is stored. */
   playedUnit: string | undefined
-  /** The kind of the viewer's playlists that accept the type's titles. */
+  /** The kind of the viewer's playlists that accept the type's titles; undefined if none do. */
   playlistKind: 'video' | 'audio' | undefined
 }
 

@@ -11,7 +11,7 @@ export function parseDurationToSeconds(value: Duration): number {
   return parts.length === 2 ? first * 60 + second : first * 3600 + second * 60 + third
 }
 
-/** Feeds write some durations as "1:02:05". These are shown unchanged. */
+/** Whether the duration is already a text like "1:02:05", as in some feeds. */
 const isFormatted = (value: Duration): value is string => typeof value === 'string' && value.includes(':')
 
 function split(value: Duration) {

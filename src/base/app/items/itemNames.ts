@@ -20,7 +20,7 @@ export function findTranslation(entries: readonly Translation[] | null | undefin
   return findByLanguage(entries, selectedLanguage)?.t ?? entries?.[0]?.t
 }
 
-/** The name of a category or an item in the viewer's language. */
+/** The name of a category or an item, from the first source in `NameSource` that has one. */
 export function resolveTranslation({ translations, categoryType, customName }: NameSource): string {
   return findTranslation(translations) || (categoryType ? getTranslation(categoryType) : (customName ?? ''))
 }

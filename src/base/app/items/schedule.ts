@@ -8,7 +8,7 @@ export function isScheduleActive(scheduler: RailDescriptor['scheduler'], now: nu
 
 export type AdDates = { ut_start?: unknown; ut_end?: unknown }
 
-/** Like `isScheduleActive`, for an advertisement, which may have only one of the two dates. */
+/** Whether an advertisement is valid at `now`, in unix seconds. Each of the two dates may be missing. */
 export function isAdActive({ ut_start, ut_end }: AdDates, now: number): boolean {
   const [start, end] = [Number(ut_start) || 0, Number(ut_end) || 0]
   return start <= now && (end === 0 || now <= end)

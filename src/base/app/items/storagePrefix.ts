@@ -1,4 +1,5 @@
-// Addresses of the operator's files and images. Images are requested from a resizer, in a limited number of sizes.
+// Addresses of the operator's files and images. Stored images are requested from a resizer, in a limited number of
+// sizes.
 import { pixelDensity } from '../../host/window/windowSize'
 import { addresses, getGlobals } from '../deployment/globals'
 import { isTV, isWebBased, isWebTV } from '../device/platform'
@@ -15,7 +16,7 @@ export type ImageUrlRequest = {
   height?: number
   format?: string
   /**
-   * The content type of the image's title. If `imageUrl` is a name without a path, it is in this type's image folder.
+   * The content type of the image's title. A name without "/images/" is looked up in this type's image folder.
    */
   contentType?: string
   aspectRatio?: string
@@ -24,7 +25,7 @@ export type ImageUrlRequest = {
   fromDeployment?: boolean
 }
 
-/** The URL of an image in the requested size. Without `imageUrl`, it is the URL of the storage folder. */
+/** The URL of an image. Without `imageUrl`, it is the URL of the storage folder. */
 export function getCorrectStoragePrefix(request: ImageUrlRequest): string {
   const { imageUrl, contentType, fromDeployment = true } = request
   if (!imageUrl) return bucketAddress(fromDeployment) ?? ''
@@ -136,7 +137,8 @@ const SNAP_DOWN_TOLERANCE = 0
 const snap = (size: number) => SIZE_LADDER.find(step => size <= step * (1 + SNAP_DOWN_TOLERANCE)) ?? LARGEST_SIZE
 
 /**
- * The image size to request. The longer side is rounded up to a fixed step, and the shorter one keeps the aspect ratio.
+ * The image size to request. The longer side is rounded to a fixed step of at most 3840 pixels, and the shorter one
+ * follows from the aspect ratio.
  */
 export function snapToBreakpoint(width: number, height: number): { width: number; height: number } {
   const [hasWidth, hasHeight] = [width, height].map(side => Number.isFinite(side) && side > 0)

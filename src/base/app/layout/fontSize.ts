@@ -1,5 +1,5 @@
-// Font sizes by class. Phones use fixed sizes; televisions and tablets scale theirs with the layout, browsers with the
-// width of the window.
+// Font sizes by class. They are fixed on phones, and depend on the window's size on televisions, on tablets and in
+// browsers.
 import { isMobile, isPWA, isTablet, isTV, isWebBased } from '../device/platform'
 import { layoutZoom } from './layoutSize'
 import { getRealWidth, s } from './sizes'

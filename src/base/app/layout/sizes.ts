@@ -33,7 +33,7 @@ function realSize(kind: SizeKind): Size {
 export const getRealWidth = (kind: SizeKind = 'window') => realSize(kind).width
 export const getRealHeight = (kind: SizeKind = 'window') => realSize(kind).height
 
-/** The size of the window or screen when the device is in landscape. */
+/** The width that a phone or tablet has in landscape; on other devices, the current width. */
 export function getLandscapeModeWidth(kind: SizeKind = 'window'): number {
   if (isPhone()) return getRealHeight(kind)
   return isTablet() ? Math.max(getRealWidth(kind), getRealHeight(kind)) : getRealWidth(kind)

@@ -1,4 +1,4 @@
-/** The sizes that a tile receives from its rail or grid, in CSS pixels. They are the same for all tiles of a row. */
+/** The sizes that a tile receives from its rail or grid, in CSS pixels. */
 export type TileSizing = {
   elementWidth: number
   contentWidth: number

@@ -35,7 +35,7 @@ async function fetchFile(address: string): Promise<void> {
   const { ok, status, headers } = await fetchWithTimeout(address, undefined, CONTENT_FETCH_TIMEOUT_MS)
   // Some servers and captive portals respond to every request with an HTML page.
   const isPage = ok && headers.get('Content-Type')?.includes('html')
-  // Only these responses mean that the file was deleted, probably by a newer version.
+  // Only these responses can mean that a newer version has replaced the file.
   if (meaningOfStatus(status) === 'gone' || isPage) await reloadIfOutdated()
   if (!ok) throw new HttpError(status, ` for ${address}`)
   if (isPage) throw new Error(`No script at ${address}`)

@@ -1,4 +1,4 @@
-// Components whose code is loaded when they first render.
+// Components whose code is loaded separately: when they first render, or earlier with `preload`.
 import { type ComponentType, type ReactNode, Suspense, startTransition, use, useCallback, useReducer } from 'react'
 import { createListeners } from '../../host/listeners'
 import { backoffDelay } from '../clocks/jitter'
@@ -79,7 +79,7 @@ export function lazyModule<Code>(load: () => Promise<Code>) {
 
 type PropsOf<Component> = Component extends ComponentType<infer Props> ? Props : never
 
-/** A component that loads a module when it first renders, and then renders the module's export `name`. */
+/** A component that renders the export `name` of a module, which it loads if it wasn't preloaded. */
 export function lazyComponent<Code, Name extends keyof Code>(load: () => Promise<Code>, name: Name) {
   const { preload, read } = lazyModule(load)
   // biome-ignore lint/correctness/noComponentHookFactories: called only while modules load, not during rendering

@@ -1,5 +1,5 @@
-// Reloads the page if its code is missing on the server because a newer version has replaced it. The page that the
-// viewer has requested then opens in the new version.
+// Reloads the page if code is missing on the server because a newer version has replaced it. The requested page is
+// saved, so that it can open in the new version.
 
 import { playbackState } from '../../host/mediaSession'
 import { OFFLINE_FALLBACK_MS } from '../constants'
@@ -16,7 +16,7 @@ let reloading: Promise<void> | undefined
 
 /**
  * Resolves if the page doesn't reload, because no newer version was found or something is playing. During a reload it
- * stays pending: a caller that reported an error and closed its dialog would cancel the reload.
+ * stays pending for `RELOAD_TIMEOUT_MS`: a caller that reported an error and closed its dialog would cancel the reload.
  */
 export function reloadIfOutdated(): Promise<void> {
   reloading ??= reload().finally(() => {

@@ -1,5 +1,5 @@
-// Saves the requested page while a reload loads a newer version. It opens above Home once the same profile is chosen
-// again.
+// Saves the requested page while a reload loads a newer version. It opens above Home if the same profile is chosen
+// again within `MAX_AGE_MS`.
 import { browserStorage } from '../../host/stored/storage'
 import { serviceTimeMs } from '../clocks/serviceClock'
 import { findContentAdapter } from '../items/contentAdapters'

@@ -1,4 +1,4 @@
-// Reads the service's responses to forms and orders: whether they succeeded, and the error message for the viewer.
+// Reads the service's responses: whether a request succeeded, why it failed, and the error message for the viewer.
 import { isHtmlPage, meaningOfStatus, type ResponseMeaning } from '../../host/responseMeaning'
 import { asText, isPlainObject, type PlainObject } from '../../schemas/values'
 import { findTextByKey, getTranslation, isTextKey } from '../texts/texts'

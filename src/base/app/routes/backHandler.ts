@@ -31,7 +31,7 @@ export function useBackAction(action: (() => void) | undefined): void {
   useHandlerAt('screen', handler, [action], action !== undefined)
 }
 
-// The handler is registered once and then replaced, because handlers are called in the sequence of their registration.
+// The handler is registered once and then replaced, because the one that was registered last is called first.
 // A layout effect registers it before the component is visible, so that the first press can't miss it.
 function useHandlerAt(level: BackLevel, handler: BackHandler, deps: DependencyList, isSureToClose?: boolean): void {
   // biome-ignore lint/correctness/useExhaustiveDependencies: the callers pass the dependencies

@@ -1,5 +1,5 @@
-// Opens the title of a pressed notification or a shared link, once a profile is chosen, the catalogue has loaded and no
-// player is in front.
+// Opens the title in the `notificationStore`, such as that of a pressed notification, once a profile is chosen, the
+// catalogue has loaded and no player is in front.
 import { useEffect } from 'react'
 import { onPushMessagePressed, type PushMessage } from '../../host/pushMessages'
 import { filterAgeRatings } from '../items/ageRating'

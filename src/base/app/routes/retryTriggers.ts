@@ -9,9 +9,8 @@ const codeLoaded = createListeners()
 export const notifyCodeLoaded = codeLoaded.emit
 
 /**
- * Calls `retry` at each event after which a failed operation may succeed: another page opens, the viewer returns to the
- * application, a new catalogue has loaded, the connection is back, or missing code has loaded. There are no retries in
- * between.
+ * Calls `retry` at each event after which a failed operation may succeed: a page opens or closes, the viewer returns to
+ * the application, a new catalogue has loaded, the connection is back, or missing code has loaded.
  */
 export function onRetryTrigger(retry: () => void): () => void {
   const stops = [

@@ -1,5 +1,4 @@
-// Maps routes to the components that show them. These are registered when the application starts, and load a page's
-// code when it first opens.
+// Maps routes to the components that show them, which are registered when the application starts.
 import type { ComponentType } from 'react'
 import type { MenuRoute, RootRoute } from './routeNames'
 import type { Route } from './routeTree'

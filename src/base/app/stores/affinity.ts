@@ -1,4 +1,4 @@
-// Scores how much a profile prefers each content type, from what it has watched, its watchlist and its favourites.
+// Scores how much a profile prefers a content type, from what it has watched, its watchlist and its favourites.
 import type { ProfileData } from '../../schemas/profiles'
 import type { WatchingEntry } from '../../schemas/watchings'
 import { CONTENT_TYPES, getTypeConfig } from '../items/contentTypes'

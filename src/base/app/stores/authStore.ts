@@ -11,7 +11,7 @@ type AuthFields = {
   userId: string
   pass: string
   appId: string
-  // The deployment's own package id, while the descriptor of another service is loaded.
+  // The deployment's own package id while the descriptor of another service is loaded, otherwise empty.
   orginalPackageId: string
   user: AccountUser | null
   // The country at the last sign-in, for a start without a connection.

@@ -1,5 +1,5 @@
 // The navigation state of each content type: the current item, its index in the list that the viewer browses, and the
-// unit that plays. All pages of a type share this state, so each page sets its own item again when it returns to the
+// unit that plays. All pages of a type share this state, so it may refer to another item than that of the page in
 // front.
 import type { ContentItem, ContentItemOf, ContentTypeName } from '../../schemas/contentItem'
 import type { EpgChannel, EpgProgram } from '../../schemas/epg'

@@ -1,4 +1,4 @@
-// The programme guide of today's channels and radio stations, reduced to the fields that lists and overlays need.
+// The programme guides of the channels and radio stations, reduced to the fields that lists and overlays need.
 import type { EpgChannel, EpgProgram } from '../../schemas/epg'
 import { serviceTimeSeconds } from '../clocks/serviceClock'
 import { createStore } from './createStore'

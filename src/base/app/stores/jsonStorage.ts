@@ -1,4 +1,5 @@
-// Stores small values on the device as JSON. Storage errors aren't thrown: an unreadable value counts as missing.
+// Stores small values on the device. Only `keyValueStore` throws storage errors; for the JSON functions, an unreadable
+// value counts as missing.
 import { documents } from '../../host/stored/documents'
 import { secureStorage } from '../../host/stored/secureStorage'
 import { keyValueStorage } from '../../host/stored/storage'

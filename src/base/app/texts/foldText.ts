@@ -1,5 +1,5 @@
-// Compares texts with a viewer's search query. Both are folded to lower case without accents, because a television's
-// keyboard has no accents, and many viewers omit them.
+// Compares texts, such as a viewer's search query and a title. Both are folded to lower case without accents, because
+// many viewers omit these.
 
 /**
  * The plain form of accented letters. These can't be split into a letter and its accent; all others are added when they

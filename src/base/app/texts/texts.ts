@@ -1,4 +1,4 @@
-// The interface texts in all languages. `getTranslation` returns the text for a key in the viewer's language.
+// The interface texts in the loaded languages. `getTranslation` returns the text for a key.
 import { BUILD_GLOBALS } from '../deployment/globals'
 import { appStore } from '../stores/appStore'
 import { createStore } from '../stores/createStore'

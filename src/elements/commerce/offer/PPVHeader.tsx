@@ -1,4 +1,4 @@
-// The header of an offer: the title, and the balance of the wallet.
+// The header of an offer, which shows the offered title, and the badge with the balance of the wallet.
 import type { ReactNode } from 'react'
 import { getContentAdapter, hasContentAdapter } from '../../../base/app/items/contentAdapters'
 import { getCorrectStoragePrefix } from '../../../base/app/items/storagePrefix'

@@ -1,4 +1,5 @@
-// The options of an offer with their prices, side by side in a dialog and one below the other in a sheet.
+// The options of an offer with their prices: one below the other in a sheet, and side by side in a dialog if it is wide
+// enough.
 import { faCircleCheck } from '@fortawesome/free-solid-svg-icons/faCircleCheck'
 import { faCircleExclamation } from '@fortawesome/free-solid-svg-icons/faCircleExclamation'
 import { faClock } from '@fortawesome/free-solid-svg-icons/faClock'

@@ -24,7 +24,7 @@ export type PurchaseAttempt = (PurchaseOutcome | { kind: 'waiting'; text: string
 
 const OPEN: PurchaseAttempt = { kind: 'open', text: '' }
 
-/** How long each outcome is shown before the offer continues. */
+/** The minimum time for which these outcomes are shown before the offer continues. */
 const OUTCOME_DURATIONS_MS: { [Kind in PurchaseAttempt['kind']]?: number } = {
   paid: 4000,
   refused: 6000,

@@ -9,7 +9,7 @@ type Props = Omit<ComponentProps<typeof TVGuide>, 'data' | 'selectedDate'> & { g
 
 /**
  * The grid, or a spinner or message in its place. When the viewer selects other channels or another day, the grid
- * remounts, so that it starts at the top and at the current time.
+ * remounts, so that it returns to its initial position.
  */
 export function GridArea({ guide, testID, ...grid }: Props) {
   if (!guide.loaded) {

@@ -20,10 +20,7 @@ type Props = { direction: Direction; onPress: () => void; onLongPress: () => voi
 
 const LABEL_KEYS = { up: 'previous_channel', down: 'next_channel', left: 'previous', right: 'next' }
 
-/**
- * An arrow button at the end of one of the strip's two lists. Except in browsers and on web televisions, it only shows
- * that the list continues.
- */
+/** An arrow at the end of one of the strip's two lists. It can only be pressed in browsers and on web televisions. */
 export function ScrollerWrapper({ direction, ...pressHandlers }: Props) {
   const isVertical = direction === 'up' || direction === 'down'
   const style = {

@@ -3,10 +3,7 @@
 import type { EpgProgram } from '../../../base/schemas/epg'
 import { boundsOfDay } from '../../../services/content/guide/boundsOfDay'
 
-/**
- * The programmes that start or end on the day of `day`, a time in milliseconds. One that ends at midnight belongs to
- * the day before.
- */
+/** The programmes that start or end between the two midnights of a day. `day` is any time of it, in milliseconds. */
 export function programsOfDay(programs: readonly EpgProgram[], day: number): EpgProgram[] {
   const { from, to } = boundsOfDay(day)
   const isWithin = (time: unknown) => from < Number(time) && Number(time) < to

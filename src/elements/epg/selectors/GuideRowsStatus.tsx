@@ -15,7 +15,8 @@ type Props = {
 }
 
 /**
- * The message that a guide shows if it has no rows. Otherwise, screen reader users hear the number of search results.
+ * The message that a guide shows if it has no rows. If it has some, screen reader users hear how many match the filter,
+ * except on televisions.
  */
 export const GuideRowsStatus = ({ rows, ...messageProps }: Props) => (
   <LiveRegion style={rows.length === 0 ? { flex: 1 } : { position: 'absolute' }}>

@@ -1,4 +1,4 @@
-// The hero's buttons for items of every type: rental, trailer, favourite and watchlist.
+// The hero's buttons for rental, trailer, favourites and watchlist.
 import { faHeart as faHeartOutline } from '@fortawesome/free-regular-svg-icons/faHeart'
 import { faCheck } from '@fortawesome/free-solid-svg-icons/faCheck'
 import { faClapperboard } from '@fortawesome/free-solid-svg-icons/faClapperboard'

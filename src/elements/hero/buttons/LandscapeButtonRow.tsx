@@ -9,7 +9,7 @@ import { type HeroButtonName, useHeroButtons } from './heroButtons'
 
 type Props = HeroButtonRowProps & { focusKeySuffix?: string }
 
-/** The role of a button, for its focus key. All buttons that open or play the item share one. */
+/** The role of a button, for its focus key. The main button has the same role under each of its names. */
 const roleOf = (name: HeroButtonName) => (name === 'restart' || name === 'purchase_option' ? name : 'btn-main')
 
 /**

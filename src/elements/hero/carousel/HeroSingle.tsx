@@ -1,5 +1,5 @@
-// A hero whose slides follow each other in a box. Only the images move: the buttons above them stay mounted, so that
-// the focus always has a target.
+// A hero whose slides follow each other in a box. Only the images move: from one title to the next, the buttons above
+// them stay mounted.
 import { useRef } from 'react'
 import { useNavigationClearance } from '../../../base/app/layout/navigationClearance'
 import { s } from '../../../base/app/layout/sizes'

@@ -65,7 +65,7 @@ export function CollapsibleHeroLayout({ hero, contentLeadsWithMenu = false, cont
   // row is visible.
   const topInset = isTV() || isPortraitLayout() ? 0 : top
   const contentTop = height - topInset
-  // A television's grid always keeps clear of the screen's edge. Only the bar of the `TOP_LEFT` menu needs more space.
+  // A television's grid keeps clear of the screen's edge itself. Only the bar of the `TOP_LEFT` menu needs more space.
   const hasBar = useNavigationStore(state => state.navigatorType === NAVIGATOR_TYPE.TOP_LEFT)
   const barClearance = isTV() && hasBar && !paddingTop ? Math.max(0, clearance - s(OVERSCAN.vertical)) : 0
   const transition = `${heroCollapseDuration(SNAP_DURATION_MS)}ms ease-out`

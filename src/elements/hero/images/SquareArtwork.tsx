@@ -19,10 +19,7 @@ export function SquareArtwork({ image, type, side, style }: Props) {
   )
 }
 
-/**
- * `SquareArtwork` for wide heroes, which most albums need because they only have a square image. `height` is that of
- * the hero's image.
- */
+/** `SquareArtwork` for wide heroes, over items that only have a square image. `height` is that of the hero's image. */
 export function WideHeroSquareArtwork({ item, height }: { item: HeroItem; height: number }) {
   // Songs and episodes already show their square artwork beside their name.
   if (isHeroSlide(item) || isSubItemData(item) || item._contentType === 'Channels') return null

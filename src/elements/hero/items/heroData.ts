@@ -23,8 +23,8 @@ const NO_ITEMS: HeroItem[] = []
 export const isHeroSlide = (item: HeroItem): item is HeroSlide => item._contentType === 'Slide'
 
 /**
- * Loads the items of a hero, and never rejects. There are none if the list can't be loaded in time, or outside the
- * hero's scheduled period.
+ * Loads the items of a hero, and never rejects. If the list can't be loaded in time, only the operator's slides are
+ * left.
  */
 export async function getHeroData({ content, slides, scheduler }: Partial<HeroDescriptor>): Promise<HeroItem[]> {
   if (!isScheduleActive(scheduler, serviceTimeSeconds())) return []

@@ -1,5 +1,5 @@
-// The full-screen heroes: the slider, and the sleek one with plainer texts. Images and texts move, but the buttons
-// above them stay mounted, so that the focus always has a target.
+// The full-screen heroes: the slider, and the sleek one with plainer texts. Images and texts move, but from one title
+// to the next the buttons above them stay mounted, so that they keep the focus.
 import { useRef } from 'react'
 import { isWebTV } from '../../../base/app/device/platform'
 import { useContentLeftOffset } from '../../../base/app/layout/contentInsets'

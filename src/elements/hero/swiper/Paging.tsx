@@ -24,7 +24,7 @@ type Props = {
   focusKey: string
   nextFocusUp?: FocusKeys
   nextFocusDown?: FocusKeys
-  /** Called when the focus arrives from outside the hero. */
+  /** Called when the focus arrives, except with the Down key, which leads here from the hero's buttons. */
   onFocus?: () => void
   style?: Style
 }

@@ -14,8 +14,8 @@ type Props = {
 }
 
 /**
- * Keeps the space and the focus key of a row whose code is loading, so that the arrow keys don't skip it. On a
- * television, a loader holds the page's first focus, which would otherwise go to the menu.
+ * Shows a placeholder while a row's code is loading. With a `focusKey` it can have the focus, so that the arrow keys
+ * don't skip the row.
  */
 export function LazyRow({ focusKey, takesFirstFocus, placeholder: givenPlaceholder, children }: Props) {
   const needsLoader = !useIsLoaderFocused() && takesFirstFocus && isTV()

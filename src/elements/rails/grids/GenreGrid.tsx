@@ -1,4 +1,4 @@
-// The categories of a type as a grid. Each tile opens the type's page at its category.
+// The categories of a type, or the seasons of a series, as a grid.
 import { useCallback, useEffect } from 'react'
 import { useFocusableLoaderDismiss } from '../../../kit/components/FocusableLoader'
 import type { FocusKeys } from '../../../kit/focus/nodes'

@@ -1,5 +1,4 @@
-// Renders the grids of the descriptor: rows of equal tiles that fill the rest of the page, and scroll independently of
-// it.
+// Renders a grid: rows of equal tiles that fill the rest of the page, and scroll independently of it.
 import { type ReactNode, type Ref, useCallback, useContext, useEffect, useImperativeHandle, useRef } from 'react'
 import { isTV } from '../../../base/app/device/platform'
 import { OVERSCAN } from '../../../base/app/layout/contentInsets'
@@ -155,8 +154,8 @@ function useGridMeasures(tileType: string, styling: GridStyling) {
 }
 
 /**
- * Notifies a collapsible hero above the grid when the list scrolls, so that the hero expands at the list's top. Without
- * such a hero, this has no effect.
+ * Notifies a collapsible hero above the grid when the list scrolls, so that the hero expands at the list's top. Also
+ * returns the space that the list leaves free at its top.
  */
 function useHeroAbove(list: { current: ListHandle | null }) {
   const { onScroll, registerScrollable } = useInnerScrollOwner()

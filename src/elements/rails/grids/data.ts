@@ -1,4 +1,4 @@
-// Reads the items of a grid from the current category of its screen's type.
+// Reads the items of a grid: those in the current category of its screen's type, or the viewer's recordings.
 import { getContentAdapter, hasContentAdapter } from '../../../base/app/items/contentAdapters'
 import { ScreenNames } from '../../../base/app/routes/screenNames'
 import { contentStore } from '../../../base/app/stores/contentStore'

@@ -1,4 +1,4 @@
-// Tile sizes and gaps that all grids share.
+// Tile sizes and gaps of grids.
 import { getContentInset } from '../../../base/app/layout/contentInsets'
 import { s } from '../../../base/app/layout/sizes'
 import type { GridDescriptor } from '../../../base/schemas/descriptor/grids'
@@ -28,7 +28,7 @@ export function getGridGeometry({ tileType, columns, width, hasTextsBelow }: Req
   }
 }
 
-/** Focused tiles in the first and the last row grow away from the edge. */
+/** Whether a tile is in the first or the last row, where a focused tile can grow away from the edge. */
 export const getEdgeFlags = (index: number, columns: number, count: number): Required<EdgeFlags> => ({
   isFirstRow: index < columns,
   isLastRow: Math.floor(index / columns) === Math.floor((count - 1) / columns),

@@ -11,8 +11,8 @@ import { createVisibilityFilter } from '../../../services/content/visibleItems'
 import { getGridCategoryKey, getGridData, resolveGridCategoryIndex, returnToGridCategory } from './data'
 
 /**
- * The items of a type's current category that the profile may see and that match the filter bar. A covered page keeps
- * its items and category, because the pages above it change the same stores.
+ * The items that the profile may see in the grid of a type. A covered page keeps its items and category, because the
+ * pages above it change the same stores.
  */
 export function useGridItems(type: string): { items: readonly ContentItem[]; category: string } {
   const categoryIndex = useContentStore(state => resolveGridCategoryIndex({ type, state }))

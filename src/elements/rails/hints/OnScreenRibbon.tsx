@@ -14,7 +14,7 @@ type Props = { ref?: Ref<HTMLDivElement>; icon: IconDefinition; text: string; nu
 const ON_PHONES = { iconSize: 'text-base', iconPadding: 5, vertical: 8, horizontal: 10 }
 const ELSEWHERE = { iconSize: 'text-sm', iconPadding: 3, vertical: 5, horizontal: 8 }
 
-/** A hint in the bottom right corner of the page. On phones it is centred at the bottom, beside a menu on the left. */
+/** A hint in the bottom right corner of the page, or on phones in the middle of its lower edge. */
 export function OnScreenRibbon({ ref, icon, text, numberOfLines = 1, style }: Props) {
   const theme = useAppStore(state => state.application.theme)
   const { bottom, left } = useNavigationClearance()

@@ -16,7 +16,7 @@ function fadeOutOnScrollDown(ribbon: HTMLDivElement) {
   return scrollTracker.addListener(update)
 }
 
-/** A hint about the long press, if it opens a quick menu. It is hidden while the viewer scrolls down. */
+/** A hint about the long press, if it opens a quick menu. It fades out when the viewer scrolls down. */
 export function PressAndHold() {
   const translate = useTranslation()
   const isAvailable = useAppStore(hasQuickMenu)

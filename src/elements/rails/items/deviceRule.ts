@@ -6,7 +6,7 @@ import { asFlag, isPlainObject } from '../../../base/schemas/values'
 
 const isBrowserOn = (system: string) => () => platform.isBrowser() && deviceInfo.desktopSystem() === system
 
-/** The descriptor's switch for each kind of device. The first entry that matches applies. */
+/** The descriptor's switches for kinds of devices. The first entry that matches applies. */
 const SWITCHES: [isThisDevice: () => boolean, group: string, name: string][] = [
   [() => platform.isTablet() && platform.isIOS(), 'tablets', 'ios'],
   [() => platform.isTablet() && platform.isAndroid(), 'tablets', 'android'],
@@ -23,7 +23,10 @@ const SWITCHES: [isThisDevice: () => boolean, group: string, name: string][] = [
   [platform.isTitanOS, 'smart_tvs', 'titanos'],
 ]
 
-/** Elements are shown unless the switch of this device is off. On a set-top box the switch must be on. */
+/**
+ * An element without switches is shown on every device. Otherwise this device's switch must not be off, and on an
+ * Android set-top box it must be on.
+ */
 export function applyRailDeviceFilter(devices: unknown): boolean {
   if (!isPlainObject(devices)) return true
   const read = (group: string, name: string) => {

@@ -76,11 +76,11 @@ function isScheduledNow({ kind, styling }: ScreenElement, now: number): boolean 
   return isScheduleActive(styling.scheduler, now) || (isTV() && isScheduledRailFocused(styling))
 }
 
-/** Returns a string that changes when the schedule of an element begins or ends. */
+/** Returns a string that changes when an element appears or disappears because of its schedule. */
 export const scheduleSignature = (elements: readonly ScreenElement[], now: number): string =>
   elements.map(element => Number(isScheduledNow(element, now))).join('')
 
-/** Whether an element has something to show, after its data has loaded. */
+/** Whether an element stays on the page after its data has loaded. Some pages keep even empty rails. */
 export function hasContentToShow({ kind, styling }: ScreenElement, screenName: string): boolean {
   const { data } = styling
   if (isFetchedPromotion(kind)) return data !== undefined

@@ -34,7 +34,7 @@ export const isRealContent = (entry: RailEntry): boolean => !isSlide(entry) && !
 
 export const hasRealRailContent = (entries: RailEntries): boolean => entries.some(isRealContent)
 
-/** Whether a rail has an overview page with all of its items. */
+/** Whether an overview page is useful for a rail: it has many items, or shows the viewer's favourites or watchlist. */
 export const shouldShowOverviewAffordance = (contentType: string | undefined, itemCount: number): boolean =>
   isSavedListSource(contentType) || itemCount > SHOW_MORE_ITEM_THRESHOLD
 

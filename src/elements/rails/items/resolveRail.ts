@@ -86,7 +86,7 @@ const tasteRails = () => import('../../../services/profiles/taste/recommended')
 const isConnected = () => deviceStore.getState().isConnectedToNetwork
 const listIdOf = ({ content }: RailDescriptor) => content?.list?.list ?? ''
 
-// On phones, these buttons are in the rail's header.
+// On phones, the button for the overview page is in the rail's header.
 const withHeadButtons = ({ content }: RailDescriptor, items: RailEntries): RailContent => ({
   data: withRailHeadButtons(items, {
     hasMoreButton: Boolean(content?.list?.enable_overview) && !isPhone(),

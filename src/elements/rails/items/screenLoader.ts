@@ -21,13 +21,10 @@ import { type RailPageContext, resolveRail } from './resolveRail'
 /** How long an element waits for those above it, so that the page fills from the top. */
 export const IN_ORDER_TIMEOUT_MS = 400
 
-/** `hasResolved`: every element has had its first response. Promotions may still arrive. */
+/** `hasResolved`: every element has loaded or failed once. Promotions may still arrive. */
 export type LoadedScreen = { filteredElements: readonly ScreenElement[]; hasResolved: boolean }
 
-/**
- * `visit` changes each time the viewer returns to the page. `dataVersion` is a new object whenever the rails' data may
- * have changed.
- */
+/** A new `visit` reloads the ads, too. `dataVersion` is a new object whenever the rails' data may have changed. */
 type Page = VisibilityContext & RailPageContext & { visit: number; dataVersion?: object }
 type ElementResponse = { data?: unknown; dynamicTitle?: string }
 /** An element with its last response. */
@@ -86,8 +83,8 @@ export class ScreenLoader {
       if (isAd(element.kind)) this.#adsVisit = page.visit
       if (response) this.#loadedFor.set(element, page.dataVersion)
       else hasFailed = true
-      // After a failure, a rail keeps its earlier data or is empty. A response without data counts as a failure too,
-      // because some sources send it when there is no connection.
+      // After a failure, a rail keeps its earlier data. A response without data counts as a failure too, because some
+      // sources send it when there is no connection.
       const hasNoData = !response || (!response.data && isPreloadedRailKey(element.kind))
       this.#store(element, (hasNoData && this.#loaded.get(element)?.response) || response || failureOf(element))
       update()

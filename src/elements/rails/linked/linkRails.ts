@@ -21,7 +21,8 @@ export const getLinkRailParkOffset = (styling: RailDescriptor): number =>
   getLinkRailTopAnchor() + railHeaderHeight(styling)
 
 /**
- * Like `getLinkRailParkOffset`, for the rails of a multirail, which always have the name of their category above them.
+ * Distance of a multirail's focused tiles from the top of the window. Its rails have the name of their category above
+ * them.
  */
 export const getMultirailParkOffset = (styling: RailDescriptor, bandHeight?: number): number =>
   getLinkRailTopAnchor(bandHeight) + railHeaderHeight(styling, 'category')

@@ -1,4 +1,4 @@
-// One descriptor element that fills a page with rails: one for each category of the screen's type.
+// One descriptor element that fills a page with rails, which show the categories of the screen's type.
 import {
   type ReactNode,
   useCallback,
@@ -61,7 +61,9 @@ type MultirailProps = {
 }
 
 const LIST_KEY = 'multirail'
-/** On a television, the menus react to the focused row: each row counts as this much scrolling. */
+/**
+ * On a television, the menus react to the focused row of a page without a hero: each row counts as this much scrolling.
+ */
 const ROW_SCROLL = 100
 
 const keyOf = (row: CategoryRow) => row.key

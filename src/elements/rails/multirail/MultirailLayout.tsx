@@ -35,8 +35,7 @@ export function MultirailLayout({ hero, content, refreshNonce }: Props) {
   const element = content.find(({ kind }) => isMultirailKey(kind))
   const isLinked = isTV() && element !== undefined && isLinkedToHero(element.styling)
   const bandHeight = BAND_SHARE * getRealHeight()
-  // On a television, the menus react to the offset that is reported here. On other devices, they react to the scroll
-  // events.
+  // On a television page with a hero, the menus react to the offset that is reported here.
   const reportsScroll = isTV() && hasHero
   const onTileFocus = useCallback(
     (item: unknown, railStyling: RailDescriptor) => {

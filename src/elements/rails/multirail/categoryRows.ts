@@ -54,7 +54,7 @@ export function useCategoryRows(type: string, styling: RailDescriptor, refreshNo
 export const truncateWithMoreButton = (items: RailEntries): RailEntries =>
   items.length > SHOW_MORE_ITEM_THRESHOLD ? [MORE_BUTTON, ...items.slice(0, SHOW_MORE_ITEM_THRESHOLD)] : items
 
-/** Sets the list type to that of the screen, whatever the descriptor says. */
+/** Sets the list type to the content type of the screen, if it has one. */
 export function withListType(styling: RailDescriptor, type: string): RailDescriptor {
   if (!hasContentAdapter(type)) return styling
   const list = { ...styling.content?.list, type: getContentAdapter(type).type }

@@ -1,4 +1,4 @@
-// Opens an item of a rail or grid as the descriptor says: its details, its player or the mini player.
+// Opens an item of a rail or grid: its details, its player or the mini player.
 import type { PressTarget } from '../../../base/app/items/adapterTypes'
 import { findContentAdapter, getSubItemAdapter } from '../../../base/app/items/contentAdapters'
 import { navigationStore } from '../../../base/app/stores/navigationStore'

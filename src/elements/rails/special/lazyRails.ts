@@ -1,4 +1,4 @@
-// Rails and tiles that are loaded on first use, because they are further down on a page.
+// Rails and tiles whose code is loaded on first use, or earlier by `preloadSpecialRails`.
 import { lazyComponent, lazyModule } from '../../../base/app/lazyCode/lazyComponent'
 
 export const lazyTiles = lazyModule(() => import('./lazyTiles'))

@@ -1,4 +1,4 @@
-// The kinds of tiles that are loaded when a rail or grid first needs one of them.
+// The kinds of tiles whose code is loaded separately, all of them together.
 import type { ComponentType } from 'react'
 import { Long } from '../../tiles/channels/Long'
 import { Actor, Contributor } from '../../tiles/people/Contributor'

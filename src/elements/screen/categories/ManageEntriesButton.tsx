@@ -32,7 +32,7 @@ export const isCategoryManagementEnabled = (screen: string, content: MenuStyling
 export const getSettingsButtonStyleId = (components: MenuStyling['components']) =>
   components?.button_2nd?._id ?? components?.button?._id
 
-/** Screens whose menu lists the kinds of playlists. */
+/** On these screens, the button manages playlists instead of categories. */
 const PLAYLIST_SCREENS: readonly string[] = [ScreenNames.My_Playlists, ScreenNames.Library_Section]
 
 type Props = { buttonStyleId: string | undefined; focusOptions?: FocusOptions; testID?: string }

@@ -1,4 +1,4 @@
-// The categories of a screen's content: a row of pills, or a dropdown on phones. Grids show the selected category.
+// The categories of a screen's content, as a row of pills or a dropdown. Grids show the selected category.
 import { useLayoutEffect } from 'react'
 import { isPhone } from '../../../base/app/device/platform'
 import { getContentInset } from '../../../base/app/layout/contentInsets'

@@ -74,8 +74,8 @@ export function buildMenuEntries(screen: string, source: readonly MenuSource[]):
 }
 
 /**
- * The selected entry, or the first one if that isn't listed. No category is selected after a title from outside of the
- * catalogue was opened, and the selected one may have nothing for this viewer.
+ * The index of the selected entry, or of the first one if the selected one isn't listed. After a title from outside of
+ * the catalogue was opened, no category is selected.
  */
 export function resolveSelectedEntryIndex(
   screen: string,

@@ -34,7 +34,7 @@ export function deriveLayoutType(screen: ScreenDescriptor | undefined, type: str
 /** Grids and guides are as high as the page, and scroll on their own. */
 export const hasOwnScroll = (kind: string): boolean => isRenderableGridKey(kind) || kind.startsWith('guide_')
 
-/** Whether the menu in a screen's header has entries. This is known before the catalogue has loaded. */
+/** Whether the menu in a screen's header can have entries. This is known before the catalogue has loaded. */
 export const hasMenuEntries = (type: string): boolean =>
   type === ScreenNames.My_Playlists || type === ScreenNames.Seasons || hasContentAdapter(type)
 

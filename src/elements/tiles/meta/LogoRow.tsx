@@ -113,7 +113,7 @@ export function LogoRow(props: Props) {
   )
 }
 
-/** `LogoRow` in a box of fixed size. */
+/** The logo or the name of a title, in a box of fixed width. */
 export function LogoRowBoxed({
   item,
   program,

@@ -1,4 +1,4 @@
-// The name and description of a title or programme, in the viewer's language.
+// The name and description of a title or programme.
 
 import { useAppStore } from '../../../base/app/stores/appStore'
 import { findByLanguage } from '../../../base/app/texts/findByLanguage'

@@ -20,7 +20,7 @@ type CardEpisode = {
   /** Release date and duration. */
   meta: string
   description: string
-  /** Above 0 and at most 1; missing if the episode was never played. */
+  /** Above 0 and at most 1; missing if there is no position from which to resume. */
   progressFraction?: number
   trailerUrl?: string
 }
@@ -31,7 +31,7 @@ export type InteractiveCardModel = {
   posterUrl: string
   /** The episode has no image, so the poster is that of the show, and blurred. */
   posterIsFallback: boolean
-  /** Missing until the newest episodes are loaded. */
+  /** Missing until the newest episodes are loaded, and for a podcast without one. */
   episode?: CardEpisode
 }
 

@@ -1,4 +1,4 @@
-// A poster that unfolds into a wide card once the focus rests on it. A film then plays there, or its trailer if it has
+// A poster that unfolds into a wide card once the focus rests on it. The card can play a film, or its trailer if it has
 // one.
 import { Suspense, useEffect, useEffectEvent, useRef, useState } from 'react'
 import { MORPH_DELAY_MS } from '../../../base/app/constants'

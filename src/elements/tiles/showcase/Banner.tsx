@@ -1,4 +1,4 @@
-// The widest tile. Its logo, tags and description are on the image.
+// A wide tile with logo, tags and description on its image.
 import { isPhone, isPWA, isTablet, isWeb } from '../../../base/app/device/platform'
 import { findTranslation } from '../../../base/app/items/itemNames'
 import { getFontSize } from '../../../base/app/layout/fontSize'

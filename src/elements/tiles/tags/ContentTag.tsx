@@ -6,7 +6,7 @@ import { programState, type TaggedChannel, type TaggedProgram, tagLabel } from '
 import { getStatusColor, getTagStyles, getTypeColor, type TagStyling } from './styles'
 
 type Props = {
-  /** The name of a content type, or "CatchupTV". */
+  /** A content type, or another name, such as "CatchupTV". */
   type: string
   /** Without a programme, a channel's tag shows no status. */
   program?: TaggedProgram
@@ -18,7 +18,7 @@ type Props = {
 
 type Tag = { label: string; color: string; textColor?: string; testID: string }
 
-/** Tags with the type of a title and, for channels and recordings, its status, such as "live" or "replay". */
+/** Tags with the type of a title and, for channels, cameras and recordings, its status, such as "live" or "replay". */
 export function ContentTag({ type, program, channel, time = serviceTimeSeconds(), styling }: Props) {
   const renderTag = ({ label, color, textColor, testID }: Tag) => (
     <BigTag

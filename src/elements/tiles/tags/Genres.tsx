@@ -1,4 +1,4 @@
-// Rows of genre tags, for heroes, details and players.
+// Rows of genre tags.
 import { getGenreLabel } from '../../../base/app/items/genres'
 import { s } from '../../../base/app/layout/sizes'
 import { useAppStore } from '../../../base/app/stores/appStore'

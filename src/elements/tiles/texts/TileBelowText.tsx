@@ -23,8 +23,7 @@ export const renderText = (text: string | undefined, style: Style, numberOfLines
   ) : null
 
 /**
- * The title below a tile. It is hidden from screen readers, because the tile's box already has it as its accessible
- * name.
+ * The title of a tile. It is hidden from screen readers, because the tile's box already has it as its accessible name.
  */
 export const renderTitle = (text: string | undefined, style: Style, numberOfLines = 1) =>
   text ? (

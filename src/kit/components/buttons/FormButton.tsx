@@ -28,7 +28,7 @@ type Props = Pick<
   buttonId?: string
 }
 
-/** The button of forms, and of the pages before Home: language, sign-in, profiles. */
+/** The button of forms and of simple pages, such as the choice of a language. */
 export function FormButton(props: Props) {
   const { label, literalLabel, isLoading, hidden, focusKey, width, ...others } = props
   const { containerStyle, buttonId, disabled, accessibilityLabel, testID, ...rest } = others

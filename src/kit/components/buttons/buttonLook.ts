@@ -24,7 +24,8 @@ export const buttonLook = (styling: ButtonStyling, key: ButtonKey = 'button') =>
 type ActionLook = ButtonLook & { secondaryBox: BoxStyle; track: string; fill: string | undefined }
 
 /**
- * The style of buttons for actions on a title. `key` names a component that replaces both `button` and `button_2nd`.
+ * The style of buttons for actions on a title. If the element has the component `key`, that replaces both `button` and
+ * `button_2nd`.
  */
 export function actionButtonLook(styling: ButtonStyling, key: ButtonKey | undefined): ActionLook {
   const existingKey = key && styling.components?.[key]?._id ? key : undefined

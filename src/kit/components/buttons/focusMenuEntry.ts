@@ -1,4 +1,4 @@
-// Moves the focus from a page that has nothing to show to the menu.
+// Moves the focus from a page to the menu, for example if the page is empty.
 
 import { getCurrentScreenNameByRef } from '../../../base/app/routes/currentScreen'
 import { menuOfRoute } from '../../../services/menus/routes'

@@ -18,7 +18,7 @@ export type DropdownEntry = Parameters<typeof getCorrectName>[0] & {
   items?: readonly ContentItem[]
 }
 
-/** `value` is the name of the selected entry. */
+/** `value` is the label of the selected entry. */
 type Kind<Type, Entry, Value> = {
   type: Type
   dataIn: readonly Entry[]

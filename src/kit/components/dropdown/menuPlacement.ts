@@ -4,8 +4,8 @@ import type { Rect } from '../../focus/moving/nearest'
 type Size = { width: number; height: number }
 
 /**
- * The rectangle of an open menu: below its button, with aligned right edges. If it doesn't fit there and there is more
- * space above, it opens upwards; it never extends beyond the window.
+ * The rectangle of an open menu: below its button, or above it if the menu doesn't fit below and there is more space
+ * above. The height is limited to that space.
  */
 export function menuPlacement(toggle: Rect, window: Size, menu: Size) {
   const gap = s(5)

@@ -39,7 +39,10 @@ type Options = {
   /** A colour that replaces those of the operator. */
   override?: string
   inline?: boolean
-  /** The background colour of the page, black by default. An image fades into it if the operator has set no colour. */
+  /**
+   * The background colour of the page, black by default. Outside the player, images fade into it if the operator has
+   * set no colour.
+   */
   page?: string
 }
 

@@ -1,4 +1,4 @@
-// The icon of a menu entry: the operator's image, or else a default icon.
+// The icon of a menu entry: the operator's image or, unless `showFallback` is false, a default icon.
 import { useEffect, useState } from 'react'
 import { testID } from '../../../base/app/testId'
 import { onReachable } from '../../../base/host/reachability'
@@ -12,8 +12,8 @@ type Props = { menu: string; size: number; color?: string; showFallback?: boolea
 
 export function MenuItemIcon({ menu, size, color, showFallback = true }: Props) {
   const url = getMenuImageUrl(menu)
-  // The URL of an image that couldn't be loaded. A default icon replaces it, because a closed drawer shows nothing but
-  // icons.
+  // The URL of an image that couldn't be loaded. It counts as missing, because a closed drawer shows nothing but icons
+  // and needs a default icon then.
   const [failedUrl, setFailedUrl] = useState<string>()
   useEffect(() => onReachable(() => setFailedUrl(undefined)), [])
   if (!url || url === failedUrl)

@@ -26,8 +26,8 @@ export type ImageProps = {
 }
 
 /**
- * An image from any URL. After a change of `uri` the old image stays until the new one has loaded, unless the component
- * gets another `key`.
+ * An image from any URL. After a change of `uri` the old image stays until the new one has loaded or failed, unless the
+ * component gets another `key`.
  */
 export function Image({ uri, contentFit = 'cover', testID, style, isBatched, onLoad, onError, ...rest }: ImageProps) {
   return (

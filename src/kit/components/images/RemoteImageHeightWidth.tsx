@@ -9,7 +9,7 @@ type Props = FittedImageProps & {
   desiredHeight?: number
 }
 
-/** Pages in a browser have space for higher images. */
+/** Except on phones, pages in a browser have space for higher images. */
 const HEIGHT_FACTOR_IN_BROWSERS = 1.7
 
 /** An image as large as fits into a box. */

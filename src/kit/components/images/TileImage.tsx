@@ -18,7 +18,10 @@ type Props = {
   testID?: string
 }
 
-/** The image of a tile. Until it has loaded, the operator's background for images is visible, or else a dark one. */
+/**
+ * The image of a tile. Unless `disablePlaceholder` is set, a background is visible until the image has loaded: the
+ * operator's, or else a dark one.
+ */
 export function TileImage(props: Props) {
   const { uri, contentFit, width, height, borderRadius, disablePlaceholder, testID } = props
   const box = useRef<HTMLDivElement>(null)

@@ -1,4 +1,4 @@
-// Places toasts clear of menus, system insets and keyboards.
+// Places toasts: in landscape in the upper right corner, in portrait above the lower menu and the keyboard.
 import { useSyncExternalStore } from 'react'
 import { Event } from '../../../base/app/event'
 import { useKeyboardHeight, useSafeAreaInsets } from '../../../base/app/layout/insets'

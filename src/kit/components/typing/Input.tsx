@@ -1,5 +1,4 @@
-// The text field of forms and searches. On a television it only displays its text, and a press opens the on-screen
-// keyboard.
+// A text field. On a television it only displays its text, and a press calls `showKeyboard`.
 import { faEye } from '@fortawesome/free-regular-svg-icons/faEye'
 import { faEyeSlash } from '@fortawesome/free-regular-svg-icons/faEyeSlash'
 import type { IconDefinition } from '@fortawesome/free-solid-svg-icons'
@@ -37,7 +36,7 @@ type Props = {
   /** On a television: opens the on-screen keyboard. Without it a press does nothing. */
   showKeyboard?: () => void
   onFocus?: () => void
-  /** Called on the enter key, while the field has the cursor. */
+  /** Called on the enter key, while the field has the cursor. Not on televisions. */
   onSubmit?: () => void
   /** A button that clears the field. Not on televisions, whose keyboard has a key for that. */
   showClearButton?: boolean

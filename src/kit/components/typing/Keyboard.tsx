@@ -23,8 +23,8 @@ type Props = {
   value?: string
   onChangeText: (text: string) => void
   /**
-   * Called on the enter key and on the back key. The parent then has to remove the keyboard and to focus the field
-   * again.
+   * Called on the enter key, on the back key, and if the keyboard can't be rendered. The parent then has to remove the
+   * keyboard and to focus the field again.
    */
   onCloseKeyboard: (isDone: true) => void
   styling: KeyboardStyle

@@ -24,7 +24,7 @@ export const PIN_FOCUS_KEY = 'parental-code-group'
 
 type Props = {
   code?: string
-  /** Called with the new code, which has a space for each cell that was cleared. */
+  /** Called with the new code, in which a space stands for an empty cell. */
   onChangeCode: (code: string) => void
   onOpenKeyboard?: () => void
   /** Set while the code must stay hidden. A press then calls this instead of editing the code. */

@@ -15,14 +15,14 @@ export function applyPinText(before: string, text: string, length: number): stri
   return text.slice(isPasted ? before.length : 0).slice(0, length)
 }
 
-/** A digit goes into the active cell, and the next one becomes active. */
+/** A digit goes into the active cell, and the next cell becomes active, if there is one. */
 export function applyPinDigit(code: string, index: number, typed: string, length = DEFAULT_PIN_LENGTH): PinEditResult {
   const digit = typed.charAt(0)
   if (index < 0 || index >= length || !/^[0-9]$/.test(digit)) return { code, nextIndex: index }
   return { code: withCell(normalizePin(code, length), index, digit), nextIndex: Math.min(index + 1, length - 1) }
 }
 
-/** Empties the active cell, and the one before it becomes active. */
+/** Empties the active cell, and the cell before it becomes active, if there is one. */
 export function applyPinBackspace(code: string, index: number, length = DEFAULT_PIN_LENGTH): PinEditResult {
   if (index < 0 || index >= length) return { code, nextIndex: index }
   return { code: withCell(normalizePin(code, length), index, ' '), nextIndex: Math.max(0, index - 1) }

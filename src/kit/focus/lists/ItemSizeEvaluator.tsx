@@ -216,7 +216,7 @@ const Cell = memo(function Cell({ model, item, index, isLast, renderItem }: Cell
 
 const NEIGHBOURS = ['nextFocusUp', 'nextFocusDown', 'nextFocusLeft', 'nextFocusRight'] as const
 
-// Parents create new props at each render. The list re-renders only if one of the props below has really changed.
+// Parents create new props at each render. They only re-render the list if one of the props below has really changed.
 function isSameList(before: ListProps<unknown>, after: ListProps<unknown>): boolean {
   return (
     before.data === after.data &&

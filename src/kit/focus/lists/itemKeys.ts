@@ -1,5 +1,5 @@
-// Gives each item of a list a unique key by which it is recognised after a reload: the one that the list's props give
-// it, else its own id.
+// Gives each item of a list a unique key: the one that the list's props give it, else its own id, else its index. By
+// the first two, an item is recognised after a reload.
 
 export function uniqueKeys<T>(data: readonly T[], keyOf?: (item: T, index: number) => string | undefined): string[] {
   const used = new Set<string>()

@@ -51,7 +51,7 @@ export class RenderWindow {
     return !this.cells.horizontal && isTV()
   }
 
-  /** The range of the first render: as many rows as fit into the window. */
+  /** The range of the first render: the rows that fit into the window, or fewer below a header. */
   start(startRow: number, hasHeader: boolean): RenderedRange {
     const first = Math.min(startRow, Math.max(0, this.sizes.rowCount - 1))
     // A page with a header shows that first. The rows below it can follow with the next render.
@@ -193,7 +193,10 @@ export class RenderWindow {
     return direction === 'up' || direction === 'down' || !this.cells.view?.element.contains(focused)
   }
 
-  /** A television's page grows by one row at a time: rendering several at once would delay the next key press. */
+  /**
+   * Once all visible rows are rendered, a television's page grows by one row at a time: rendering several at once would
+   * delay the next key press.
+   */
   #withOneMoreRow(inView: RenderedRange, showsAll: boolean): RenderedRange | undefined {
     const { first, end } = this.#rendered
     const limit = this.#rowsAhead()

@@ -4,5 +4,5 @@ import { createContext } from 'react'
 
 export type RowVisibility = { isFar: boolean }
 
-/** The visibility of the row that holds a component; undefined in a list that renders no rows ahead. */
+/** The visibility of the row that holds a component; undefined outside of a television's page. */
 export const RowVisibilityContext = createContext<RowVisibility | undefined>(undefined)

@@ -102,7 +102,7 @@ export class ScrollAnchor {
     this.#restoredOffset = this.cells.scrollOffset()
   }
 
-  /** Whether the window's size differs from the one for which the cells were rendered. */
+  /** Whether the window's size differs from the one for which the cells were rendered. Always false on televisions. */
   #isOutdated(): boolean {
     return !isTV() && (isResizePending() || this.scale !== s(1) || this.#width !== getRealWidth())
   }

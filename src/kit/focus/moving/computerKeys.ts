@@ -1,6 +1,6 @@
 // Handles the keys that a computer's keyboard has and a remote control doesn't: Tab, letters, which go into the focused
-// text field, and the space bar, which presses a button. Tab stops only once in a row of tiles, because the arrow keys
-// move within it.
+// text field, and the space bar, which presses a button. In a row of tiles, Tab stops at a single tile, because the
+// arrow keys lead to the others.
 import { isTV } from '../../../base/app/device/platform'
 import { isShortcut, type KeyPress } from '../../../base/host/input/keys'
 import { cancelPendingFocus, focusTarget, getCurrentTarget, isObscured, runUserAction } from '../focus'
@@ -88,8 +88,8 @@ function moveBrowserFocus(target: Target | undefined): void {
 let lastInput: 'keys' | 'screenReader' | 'pointer' | undefined
 export const isUsingKeyboard = (): boolean => lastInput === 'keys' || isUsingScreenReader()
 /**
- * Whether the last input came from a screen reader. Its user may be reading any part of the page, because screen
- * readers move the browser's focus only on some systems.
+ * Whether the last input came from a screen reader. Its user may be reading any part of the page, wherever the
+ * browser's focus is.
  */
 export const isUsingScreenReader = (): boolean => lastInput === 'screenReader'
 
@@ -122,8 +122,8 @@ function focusReadSlider(receiver: EventTarget | null | undefined): void {
 }
 
 /**
- * Makes the space bar an OK on a control that was reached by keys. In a text field it types, and for a viewer with a
- * mouse it scrolls the page or pauses playback.
+ * Makes the space bar an OK on the focused control. In a text field it types instead, and after use of the mouse it
+ * scrolls a page that can scroll, or pauses playback.
  */
 export function toRemoteKey(key: KeyPress): KeyPress {
   if (isTV()) return key

@@ -136,7 +136,7 @@ function nodesInView(list: HTMLElement): FocusNode[] {
 
 /**
  * Finds the element that had the focus, even if its row and item were remounted. With `nearby`, an item that is gone is
- * replaced by the one that now has its index.
+ * replaced by the one that now has its index, or by the last one.
  */
 export function findRememberedTarget(memory: FocusMemory, when: RenderTiming, nearby: boolean): Target | undefined {
   const { target, cells, ancestors } = memory

@@ -20,7 +20,7 @@ const ROLLING_MS = 100
 const DOUBLE_TAP_MS = 350
 /** For this long after a quick drag, Chromium may assume that the page is still scrolling, and swallow a tap. */
 const FLING_MS = 3000
-/** The browser sends the click of a tap within this time. */
+/** If the browser hasn't sent the click of a tap after this time, the tap counts as swallowed. */
 const CLICK_MS = 100
 
 let followsPointer = true

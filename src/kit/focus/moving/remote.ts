@@ -31,8 +31,8 @@ export const pressGuard = testSwitch('guard', { ms: 600 })
 function onKeyPress(given: KeyPress): void {
   const key = toRemoteKey(given)
   const { name, phase } = key
-  // Many remote controls send the release together with the press. Flushing the frame tasks for it would delay the
-  // frame that shows the new focus.
+  // The release of an arrow may arrive together with the press. Flushing the frame tasks for it would delay the frame
+  // that shows the new focus.
   if (isDirection(name) && phase === 'up') {
     runAfterPendingTasks(() => notifyListeners(key))
     return
@@ -100,7 +100,10 @@ export function startRemoteKeys(): void {
 
 const listeners = new Set<(event: RemoteEvent) => void>()
 
-/** Calls the latest handler for each key, unless a page covers the caller. */
+/**
+ * Calls the latest handler when a key is pressed, held for long or released, but not for the repeats of a held key.
+ * While another page covers the caller, the handler isn't called.
+ */
 export function useTVRemoteHandler(handler: (event: RemoteEvent) => void): void {
   const latest = useRef(handler)
   latest.current = handler

@@ -34,7 +34,7 @@ export type ItemActionsProps = {
   header: ItemActionsHeader
   actions: readonly ItemAction[]
   styling: ModalStyle
-  /** Called when the menu should close, after the chosen action. */
+  /** Called when the menu should close. If an action was chosen, it has been executed before. */
   onPressClose: () => void
 }
 

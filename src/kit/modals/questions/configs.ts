@@ -17,7 +17,7 @@ export type ModalButtonSpec = {
 
 export type ModalConfig = {
   layout: 'confirmation' | 'status' | 'countdown' | 'program-confirm' | 'choice'
-  /** Screen readers read the title even if the dialog doesn't show it. */
+  /** Screen readers read the title even if the dialog doesn't show it, unless a `noticeKey` replaces it. */
   titleKey: string
   subtextKey?: string
   /** Without a `textKey`, the banner shows the caller's `error`. */

@@ -29,10 +29,7 @@ export type Credentials = { username: string; password: string }
 const SUBMIT = 'submit-button'
 const DOTS = '••••••••'
 
-/**
- * A viewer who uses the form has seen why the stored account didn't sign in, so the next form doesn't try it
- * automatically.
- */
+/** The next start shows the form instead of signing in automatically, unless a sign-in succeeds before. */
 const disableAutoLogin = () => authStore.setState({ autoLogin: false })
 
 const focusPasswordField = () => nodeByFocusKey('pass')?.element.querySelector('input')?.focus()
@@ -42,7 +39,7 @@ type Props = {
   known: Credentials
   isBusy: boolean
   onSubmit: (credentials: Credentials) => void
-  /** Buttons to other account pages. */
+  /** Buttons to other pages. */
   buttons: readonly LoginButton[]
   /** Shown below the buttons. */
   children?: ReactNode

@@ -1,4 +1,4 @@
-// The buttons of the sign-in form that lead to other account pages.
+// The buttons of the sign-in form that lead to other pages.
 import { isPersonalDevice, isPWA } from '../../../base/app/device/platform'
 import { ScreenNames } from '../../../base/app/routes/screenNames'
 import { appStore } from '../../../base/app/stores/appStore'

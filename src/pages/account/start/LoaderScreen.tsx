@@ -1,4 +1,4 @@
-// The page between a sign-in and the choice of a profile. It loads the catalogue, and may show the operator's promotion
+// Loads the catalogue after a sign-in, or again when it has to be refreshed. The operator's promotion may be shown
 // meanwhile.
 import { type ReactNode, Suspense, useEffect, useState } from 'react'
 import { IS_DEBUGABLE } from '../../../base/app/deployment/debugSwitches'

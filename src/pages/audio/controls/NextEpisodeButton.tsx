@@ -1,5 +1,5 @@
-// Offers the next episode with a button that fills up until the offer expires. It never starts the episode
-// automatically.
+// Offers the next episode with a button that fills up until the offer expires. The end of the offer doesn't start the
+// episode.
 import { faForwardStep } from '@fortawesome/free-solid-svg-icons/faForwardStep'
 import { useEffect, useEffectEvent, useRef } from 'react'
 import { isTV } from '../../../base/app/device/platform'

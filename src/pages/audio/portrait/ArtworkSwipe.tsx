@@ -1,5 +1,5 @@
-// The cover in the portrait players, which a swipe replaces with the next one. An episode's video is shown in its
-// place.
+// The cover in the portrait players, which a swipe replaces with the previous or next one. In the mode "video", the
+// episode's video is shown in its place.
 import { useMemo, useState } from 'react'
 import { getRealWidth, s } from '../../../base/app/layout/sizes'
 import { Image } from '../../../kit/components/images/Image'

@@ -34,8 +34,8 @@ import { useLeavePlayerPrompt } from './useLeavePlayerPrompt'
 const MIN_REPORTED_SECONDS = 61
 
 /**
- * Reads what the viewer has selected for playback on a tile, a details page or a playlist. The shuffle flag of the
- * selection is reset, so that it applies only once.
+ * Reads what the viewer has selected for playback on a tile, a details page or a playlist. The shuffle flag of a
+ * playlist is reset, so that it applies only once.
  */
 function takeRequest(type: AudioPlayerType): StartRequest | undefined {
   if (type !== 'Playlist') {

@@ -9,7 +9,10 @@ export const useIsVideoFullScreen = (): boolean => useFullScreen() && isHandheld
 
 type Props = { style: Style; isFullScreen?: boolean }
 
-/** Shows the playing unit's video in this view while it is mounted, without interrupting the audio. */
+/**
+ * Shows the playing unit's video without interrupting the audio. The full-screen view and the one in the page never
+ * have it at the same time.
+ */
 export function EpisodeVideo({ style, isFullScreen = false }: Props) {
   const container = useRef<HTMLDivElement>(null)
   const ownsVideo = useIsVideoFullScreen() === isFullScreen

@@ -29,7 +29,10 @@ const isPaidFor = (progress: DetailsProgressState) => progress.isPayPerViewEnabl
 
 const isUnplayable = (id: string | undefined, { context }: ButtonInputs) => !context.isConnected && !isCached(id ?? '')
 
-/** The play button, or the purchase button in its place. Nothing is sold without a connection. */
+/**
+ * The play button and the remaining time of a paid title, or the purchase button in their place. Nothing is sold
+ * without a connection.
+ */
 function primaryButtons(play: DetailsButtonEntry | undefined, progress: DetailsProgressState, inputs: ButtonInputs) {
   const { isConnected } = inputs.context
   if (mustBuy(progress)) return offeredButtons(isConnected && getPurchaseButton(inputs.handlers))
@@ -93,7 +96,7 @@ export function getShortButtons(
   }
 }
 
-/** The primary button plays the lesson to continue with. */
+/** The play button starts the lesson to continue with. */
 export function getCourseButtons(
   item: DetailsItem,
   progress: DetailsProgressState,
@@ -142,7 +145,7 @@ export function getSeasonsButtons(
     displayItemNumber(episode?.number, episodeIndex),
   ].join(' ')
   const percent = watchedPercentage(toContinue)
-  // A series that is only announced has seasons without episodes, and so no play button.
+  // A series that is only announced may have seasons without episodes, and so no play button.
   const play =
     episode &&
     handlers.onPressPlaySeason &&

@@ -46,7 +46,7 @@ export const VIDEO_PAGES: ReadonlyMap<string, ContentTypeName> = new Map(
   VOD_TYPES.map(type => [CONTENT_TYPE_CONFIG[type].detailsRoute, type]),
 )
 
-/** Pages of catalogue items, with the text key of their type's name. */
+/** Pages of catalogue items, with the text key of their type's name if the facts include it. */
 const MEDIA_PAGES: ReadonlyMap<string, string | undefined> = new Map([
   ...Array.from(VIDEO_PAGES, ([page, type]) => [page, CONTENT_TYPE_CONFIG[type].singular] as const),
   [S.Podcast_Episode, 'podcast'],

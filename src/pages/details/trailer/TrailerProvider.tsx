@@ -21,7 +21,7 @@ type Inputs = {
   /** Missing until the title has loaded. */
   data: DetailsItem | undefined
   screenName: string
-  /** If false, the trailer only plays after a press. */
+  /** If false, the page shows no preview. */
   canShowTrailer?: boolean
   isDialogOpen?: boolean
 }

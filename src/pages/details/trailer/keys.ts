@@ -11,7 +11,7 @@ const STEPS = new Map([
 
 export function createTrailerKeys(trailer: TrailerSession) {
   let longSeek: ReturnType<typeof setInterval> | undefined
-  /** The key that showed the hidden controls. Until it is released, it has no other effect. */
+  /** The key that showed the hidden controls. Until it is released, it doesn't act on the seek bar. */
   let wakeKey: string | undefined
   const stopLongSeek = () => clearInterval(longSeek)
 

@@ -1,5 +1,5 @@
-// The trailer of a page: one player shows it muted behind the page as a preview, or in full with audio.
-// The player is isolated, so that the trailer leaves no state behind for the next film.
+// The trailer of a page: one player shows it behind the page as a preview, which is muted at first, or in full with
+// audio. The player is isolated, so that the trailer leaves no state behind for the next film.
 import { s } from '../../../base/app/layout/sizes'
 import { createStore } from '../../../base/app/stores/createStore'
 import { appState, type ForegroundState } from '../../../base/host/appState'
@@ -192,7 +192,9 @@ export function createTrailerSession(getTitle: () => { source: string | undefine
     else playPreview()
   }
 
-  /** Stops the trailer. A preview only starts again after the page was scrolled away and back, or covered. */
+  /**
+   * Stops the trailer. Its preview starts again when the viewer scrolls away and back, or returns from another page.
+   */
   function onTrailerEnd(): void {
     leaveFullTrailer()
     endPlayback()

@@ -26,8 +26,8 @@ export const showControlsOnMouseMove = (show: () => void, isShown: () => boolean
     : undefined
 
 /**
- * Has the focus while no control is visible. For screen readers it is a button, whose click bubbles to the parent and
- * shows the controls.
+ * Has the focus while no control is visible. Except on televisions, it is a button for screen readers, whose click
+ * bubbles to the parent and shows the controls.
  */
 export const VideoFocusTarget = ({ title }: { title: string | undefined }) => (
   <FocusPressable

@@ -23,7 +23,7 @@ export type PlayerLayoutProps = {
    * can't be paused.
    */
   isStopped: boolean
-  /** Playback is paused until the viewer presses Play. */
+  /** Playback is paused, even if the viewer can't pause the title. */
   waitsForPlay: boolean
   isParentalLocked: boolean
   isPayPerView: boolean

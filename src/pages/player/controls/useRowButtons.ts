@@ -37,9 +37,9 @@ export function useRowButtons(props: PlayerLayoutProps) {
   const [first] = useState(() => firstFocusButton([...buttons.controls, ...buttons.trailing], props.firstFocusKey))
   const hasPlay = buttons.controls.includes('playpause')
   const hadPlay = useRef(hasPlay)
-  // A title that can't be paused has a play button only until it plays. Then the focus moves to Back, because "Next"
-  // takes the button's position and a second press would hit it.
-  // If the play button appears while the controls are open, it gets the focus, unless the viewer has moved the focus.
+  // A title that can't be paused has no play button while it plays. When the button disappears, the focus moves to
+  // Back, because "Next" takes the button's position and a second press would hit it. If the play button appears while
+  // the controls are open, it gets the focus, unless the viewer has moved the focus.
   useLayoutEffect(() => {
     const focus = getCurrentFocus()
     const isNew = hasPlay && !hadPlay.current

@@ -1,4 +1,4 @@
-// Messages in place of the video: loading, a closed gate, an error, or that it plays on another device.
+// Messages over the video: loading, a closed gate, an error, or that it plays on another device.
 import type { IconDefinition } from '@fortawesome/free-solid-svg-icons'
 import { faCoins } from '@fortawesome/free-solid-svg-icons/faCoins'
 import { faLock } from '@fortawesome/free-solid-svg-icons/faLock'
@@ -61,7 +61,7 @@ function Loader() {
 
 type NoticeProps = {
   notice: [IconDefinition, string]
-  /** Makes the notice transparent, because a dialog in front of it says the same. */
+  /** Makes the notice transparent, because a panel is open in front of it. */
   isBehindDialog?: boolean
 }
 

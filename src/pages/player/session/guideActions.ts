@@ -19,8 +19,8 @@ function selectChannel({ channel, channels, categoryIndex }: ChannelChoice): voi
 }
 
 /**
- * Whether the channel is already playing live. On a channel that can be paused (`seekingEnabled`) that isn't certain,
- * because the viewer may be behind the live edge.
+ * Whether the channel is certainly playing live. False for a channel that can be paused (`seekingEnabled`), because the
+ * viewer may be behind the live edge.
  */
 function isPlayingLive({ type, store, playerHandle }: Session, channelId: string): boolean {
   const { title, isPlayerReady, error } = store.getState()

@@ -51,14 +51,14 @@ export function savePosition(session: Session, watchedMs: number): void {
   if (!title || !session.playback || duration === undefined) return
   const position = positionOf(session)
   session.viewing.savedPosition = position
-  // An episode that is left during its credits counts as watched.
+  // Episodes and lessons count as watched once their credits begin, unless they are very short.
   const isOver = title.child && duration > 2 * CREDITS_SECONDS && duration - position <= CREDITS_SECONDS
   saveTitleProgress(title, { position: isOver ? duration : position, duration, watchedMs })
 }
 
 /**
  * Counts the title's tags and genres for recommendations, if it has played. A live channel must have played for a
- * minute.
+ * minute, and trailers don't count.
  */
 export function updateRecommendations({ store, playback }: Session): void {
   const { title, error } = store.getState()

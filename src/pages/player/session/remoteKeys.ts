@@ -1,4 +1,4 @@
-// Handles the keys of a remote while a video plays, except for Back.
+// Handles the keys of a remote in the video player, except for Back.
 import { isWeb } from '../../../base/app/device/platform'
 import { playerStore } from '../../../base/app/stores/playerStore'
 import { uiStore } from '../../../base/app/stores/uiStore'
@@ -21,8 +21,8 @@ import { onPlayPause, onScrubberPress, pauseAndSave, playVideo, seekBy } from '.
 import { typeDigit, zap } from './zapper'
 
 /**
- * Keys that do nothing while a panel is open. In a browser, `channelUp` and `channelDown` are Page up and Page down,
- * which scroll the panel's list.
+ * Keys whose own action is off while a panel is open. In a browser, `channelUp` and `channelDown` are Page up and Page
+ * down, which scroll the panel's list.
  */
 const isIgnoredInPanel = (key: string) => key === 'bookmark' || (/^channel(Up|Down)$/.test(key) && isWeb())
 
@@ -72,8 +72,8 @@ export function createRemoteKeys(session: Session) {
 
   function onSelect(): void {
     const focused = getCurrentFocus()
-    // While a skip button has the focus, the controls stay hidden. They would take the focus, and the release of the
-    // key would press one of them instead of the skip button.
+    // OK on a skip button doesn't show the controls. They would take the focus, and the release of the key would press
+    // one of them instead of the skip button.
     if (focused === 'skip-ad' || focused === 'skip-intro') return
     controls.showControls()
     if (focused === 'scrubber' && maySeek()) onPlayPause(session)

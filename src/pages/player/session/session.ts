@@ -28,9 +28,9 @@ type SessionState = {
   stream?: StreamSource
   /** Playback has begun, with the title or an ad before it, or waits for a press of Play. */
   isPlayerReady: boolean
-  /** Playback has stalled because the engine is buffering. */
+  /** The engine is buffering. */
   loading: boolean
-  /** Playback is paused until it is resumed by hand, whether the viewer, the device or the browser has paused it. */
+  /** Playback is paused, whether by the viewer, the application, the device or the browser. */
   isPaused: boolean
   error?: PlayerError
   panel?: Panel
@@ -65,13 +65,15 @@ type Viewing = {
    */
   restoreNavState?: () => void
   /**
-   * What has passed its gates: a programme, by its start, or with `true` a title that isn't live. It may play to its
-   * end, even if its rental expires meanwhile.
+   * What has passed its gates: a programme, by its start, or with `true` a title that isn't live. These may play to
+   * their end, even if a rental expires meanwhile; `false` stands for a live stream without a programme.
    */
   admitted?: EpgProgram['s'] | boolean
   hasPlayed?: boolean
   hasPlayedBeforeCredits?: boolean
-  /** The ad tag, which is created only once. `null` when no ad is due any more: one was shown, or the title has played. */
+  /**
+   * The ad tag, which a retry uses again. `null` when no ad is due any more: one was shown, or the title has played.
+   */
   vast?: string | null
   savedPosition?: number
   /** The number of failed attempts in a row, without some seconds of playback between them. */

@@ -1,5 +1,5 @@
-// Starts titles, and loads them again after failures. Each load checks the title's gates and finds its stream and
-// position; one that a newer load has replaced changes nothing.
+// Starts and restarts titles, and updates a channel when its next programme begins. A load that a newer one has
+// replaced changes nothing.
 
 import { awakeTimeMs, elapsedTimeMs } from '../../../base/app/clocks/deviceClock'
 import { jitter } from '../../../base/app/clocks/jitter'
@@ -53,8 +53,9 @@ const MISSING_PROGRAM_CHECK_MS = 60_000
 const BEHIND_CHECK_MS = 2000
 
 /**
- * A channel that can be paused gets a new stream after this time. Its playlist begins with the programme during which
- * it was started, and is parsed every few seconds: after a day, a television would hardly respond to keys.
+ * A channel that can be paused gets a new stream after the programme during which the present one exceeds this length.
+ * Its playlist begins with the programme during which it was started, and is parsed every few seconds: after a day, a
+ * television would hardly respond to keys.
  */
 const MAX_STREAM_SECONDS = 4 * 3600
 /**
@@ -65,10 +66,13 @@ const STREAM_REFRESH_JITTER_MS = 10 * 60_000
 /** A viewer who is less than this behind the clock counts as live, because every stream has some delay. */
 const MAX_LIVE_DELAY_SECONDS = 30
 
-/** The URL of a film is signed for this long. */
+/** The URL of a title that isn't live is signed for at least this long. */
 const SIGNATURE_LIFETIME_MS = 12 * 3600_000
 
-/** Opens the title that the navigation state names. By default it resumes at its saved position. */
+/**
+ * Opens the title that the navigation state names. With `startsFromBeginning`, a position from an earlier viewing is
+ * ignored.
+ */
 export function startPlayer(session: Session, startsFromBeginning = false): Promise<void> {
   stopPlayer(session)
   session.viewing.endReport?.()
@@ -77,7 +81,7 @@ export function startPlayer(session: Session, startsFromBeginning = false): Prom
   return loadTitle(session)
 }
 
-/** Loads the title again at its position, even if another page has changed the navigation state since. */
+/** Loads the current title again, even if another page has changed the navigation state since. */
 export function restartPlayer(session: Session): void {
   if (!session.viewing.restoreNavState) return
   session.viewing.restoreNavState()
@@ -135,7 +139,7 @@ export function stopPlayer(session: Session): void {
   session.store.setState({ panel: undefined, panelOpener: undefined })
 }
 
-/** An open panel stays open, unless the title was waiting behind a gate: the dialog that has opened the gate closes. */
+/** An open panel stays open, unless the title was waiting behind a gate: the panel may be the gate's dialog. */
 function unloadTitle(session: Session): void {
   saveProgress(session)
   updateRecommendations(session)
@@ -174,8 +178,8 @@ export function onNoStream(session: Session, hasEnded = false): void {
 }
 
 /**
- * Handles a stream that the engine can't play. Depending on the cause, the title restarts immediately or once its
- * server has the stream again.
+ * Handles a stream that the engine can't play. Depending on the cause, the title restarts immediately, once its server
+ * has the stream again, or not at all.
  */
 export async function onStreamError(session: Session, error: PlayerError): Promise<void> {
   const { playback, store } = session
@@ -222,9 +226,9 @@ const NO_RESPONSE = 0
 const isOutage = (status: number | undefined): boolean => status !== undefined && meaningOfStatus(status) === 'outage'
 
 /**
- * Polls the server of a failed stream, and restarts the title once the stream is available: the device's own connection
- * status isn't reliable enough. A live stream can also fail because its encoder restarts. `failedStatus`: the status of
- * the response because of which the title doesn't play.
+ * Polls the server of a failed stream, because the device's own connection status isn't reliable enough. Trailers
+ * aren't restarted, nor films that can't be played at all. A live stream can also fail because its encoder restarts.
+ * `failedStatus`: the status of the response because of which the title doesn't play.
  */
 async function restartWhenAvailable(session: Session, failedStatus?: number, hasEnded = false): Promise<void> {
   const { playback, viewing, store } = session
@@ -261,7 +265,7 @@ async function restartWhenAvailable(session: Session, failedStatus?: number, has
   }
 }
 
-/** Whether playback must not start by itself: nobody may be watching, or the viewer has paused it. */
+/** Whether playback must not start by itself: nobody may be watching, or it was paused. */
 const mustWait = ({ store }: Session): boolean =>
   appState() === 'background' ||
   store.getState().showsSleepPrompt === true ||
@@ -374,8 +378,8 @@ function scheduleNextProgram(session: Session, { program }: VideoTitle): void {
   }
 
   /**
-   * Replaces the stream whose playlist has grown too long. A viewer who has paused or is behind the live edge keeps it for
-   * another programme.
+   * Replaces the stream whose playlist has grown too long. A viewer who has paused or is behind the live edge keeps it
+   * at least until the end of the next programme.
    */
   function refreshStream(): void {
     const { start = 0 } = programSpanOf(session.store.getState().title?.program) ?? {}
@@ -384,7 +388,10 @@ function scheduleNextProgram(session: Session, { program }: VideoTitle): void {
   }
 }
 
-/** Called once a minute while the application is visible, and when it becomes visible again. */
+/**
+ * Called for broadcasts and recordings, once a minute while the application is visible and when it becomes visible
+ * again.
+ */
 export function onMinuteTick(session: Session): void {
   // The viewer may open the guide while a title plays past midnight.
   void refreshTodaysGuideWhenDue()

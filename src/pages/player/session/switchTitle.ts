@@ -115,13 +115,16 @@ export function onEnd(session: Session): void {
   const next = session.isPlaylist
     ? playlistNeighbour(1, true)
     : !isBroadcastType(session.type) && neighbourInSession(session, 1)
-  // A live stream only ends because of a failure, for example while its encoder restarts.
+  // A live stream may have ended because its encoder restarts, so the player waits for its return.
   if (title && isLiveType(title.type) && !title.isTrailer) onNoStream(session, true)
   else if (next) switchTitleBehindPanel(session, next.choose)
   else leavePlayer(session)
 }
 
-/** The next episode is offered when the credits begin, but not to a viewer who started in them. */
+/**
+ * Offers the next episode of a series when the credits begin, except in playlists, in phone browsers, and to a viewer
+ * who started in the credits.
+ */
 export function updateNextEpisodeOffer(session: Session, position: number): void {
   const { viewing, store, playerHandle } = session
   const handle = playerHandle.current

@@ -16,7 +16,7 @@ import { restartPlayer } from './start'
 const SEEK_REPORT_MS = 700
 
 /**
- * Seeking stops this far before the end. If it were resumed at the very end, a title would restart instead of ending.
+ * Seeking stops this far before the end, because a title that is resumed at its very end restarts instead of ending.
  */
 const END_MARGIN_SECONDS = 0.1
 
@@ -56,7 +56,7 @@ export function pauseAndSave(session: Session): void {
   saveProgress(session)
 }
 
-/** Opens the advertiser's page if an ad is playing, and pauses the ad meanwhile. */
+/** Except on televisions, opens the advertiser's page if the playing ad has one, and pauses the ad. */
 export function openAdClickThrough(session: Session): boolean {
   if (isTV() || !playerStore.getState().adsPlaying || !session.playerHandle.current?.openAdClickThrough()) return false
   pauseVideo(session)

@@ -115,7 +115,7 @@ function runSession(session: Session, route: Route): () => void {
 
 /**
  * Restarts a failed title when the network is back. When the network is lost, a downloaded title continues from its
- * local copy.
+ * local copy. A paused title isn't restarted.
  */
 export function onConnectionChange(session: Session, isConnected: boolean): void {
   const { title, stream, error, gate, isPlayerReady } = session.store.getState()
@@ -129,8 +129,8 @@ export function onConnectionChange(session: Session, isConnected: boolean): void
 }
 
 /**
- * A channel restarts live if the viewer was away for this long and, where it can be paused, the programme has been over
- * for this long.
+ * When the application returns, a channel restarts live only if the viewer was away for this long and, where it can be
+ * paused, the programme has been over for this long.
  */
 const STALE_AFTER_MS = 3600_000
 /** When the application went to the background, by `elapsedTimeMs`. */

@@ -1,4 +1,4 @@
-// Changes channels with the arrow keys or by number. A channel is only played once the viewer has stopped choosing.
+// Changes channels step by step or by number. A channel is only played once the viewer has stopped choosing.
 import { createAgeRatingFilter } from '../../../base/app/items/ageRating'
 import { getContentAdapter } from '../../../base/app/items/contentAdapters'
 import type { ContentItem } from '../../../base/schemas/contentItem'

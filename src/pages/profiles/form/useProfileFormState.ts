@@ -1,5 +1,5 @@
-// The state of the profile form. Changes are stored on the device immediately, so saving never has to wait for the
-// service.
+// The state of the profile form. Saved changes are stored on the device first, so the form closes without waiting for
+// the service.
 import { type Dispatch, type SetStateAction, useEffect, useEffectEvent, useState } from 'react'
 import { Navigation } from '../../../base/app/routes/navigation'
 import type { Route } from '../../../base/app/routes/routeTree'
@@ -76,7 +76,7 @@ export function useProfileFormState(route: Route) {
   const deletable = useProfileStore(({ allProfiles }) => canDelete(profile, allProfiles?.profiles))
 
   const onOpen = useEffectEvent(() => {
-    // Another device has deleted the profile while its tile was still shown.
+    // Another device may have deleted the profile while its tile was still shown.
     if (isEditMode && !profile) leaveTo(ScreenNames.Profiles)
     else if (profile?.language) previewLanguage(profile.language)
   })

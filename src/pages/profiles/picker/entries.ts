@@ -39,7 +39,10 @@ export type ProfilesLayoutProps = TileHandlers & {
   /** The picker was opened by a press, so tiles ignore a quick second one, which wasn't meant for them. */
   guardsTiles: boolean
   isAddProfileFocused: boolean
-  /** A press on a tile edits the profile. Only phones have this mode: elsewhere, each tile has an edit button. */
+  /**
+   * A press on a tile edits the profile. Only phones have this mode: elsewhere, the tiles of editable profiles have an
+   * edit button.
+   */
   isEditMode: boolean
   setIsEditMode: (isEditMode: boolean) => void
 }

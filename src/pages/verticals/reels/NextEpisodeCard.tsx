@@ -1,4 +1,5 @@
-// Announces the next episode during the last seconds of the current one. A press starts it at once.
+// Announces the next episode during the last seconds of the current one. A press starts it at once, and a button
+// returns to the previous one.
 import type { IconDefinition } from '@fortawesome/free-solid-svg-icons'
 import { faBackwardStep } from '@fortawesome/free-solid-svg-icons/faBackwardStep'
 import { faPlay } from '@fortawesome/free-solid-svg-icons/faPlay'

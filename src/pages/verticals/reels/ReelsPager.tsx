@@ -1,5 +1,5 @@
-// Shows one cell at a time, and a swipe leads to the next. The browser itself scrolls, so that cells follow the finger
-// even while the page is busy.
+// Shows one cell at a time, and a swipe leads to the next or the previous one. The browser itself scrolls, so that
+// cells follow the finger even while the page is busy.
 import {
   type CSSProperties,
   type ReactNode,

@@ -74,8 +74,8 @@ export async function getProduct(
       return known
     })
     if (!isCurrent()) return OVERTAKEN
-    // A sign-in with an entered password readmits a revoked device. So does that of a guest, who has no password to
-    // enter.
+    // The sign-in of an account that this device hasn't remembered readmits a revoked device. So does that of a guest,
+    // who has no password to enter.
     const isManual = !isRemembered || isDeviceGuest(username)
     if (!isManual && isRevoked(document?.devices ?? [])) {
       signOutRevokedDevice()

@@ -1,5 +1,5 @@
-// Every sign-in goes through here. It checks the device's location, the credentials, the account's status and its
-// product, and never throws: failures are results.
+// Every sign-in goes through here. With a connection, it checks the device's location, the credentials, the account's
+// status and its product. It never throws: failures are results.
 import { isPersonalDevice, isPhone, isPWA, isTablet, isWeb } from '../../../base/app/device/platform'
 import { HttpError } from '../../../base/app/requests/fetchWithTimeout'
 import { getLoadErrorKey, meaningOfLoadError } from '../../../base/app/requests/serviceResponse'
@@ -25,7 +25,7 @@ import { ACCEPTED, OVERTAKEN, outage, refusal, requestRefusal, type SignInResult
 type SignInRequest = {
   username: string
   password: string
-  /** Checks a signed-in account. Then only the account's record or its product can lead to a refusal. */
+  /** Checks a signed-in account. Refused credentials don't count as a failure then. */
   checkUser?: boolean
   /** Repeats a sign-in that was made without a connection. Unlike a new sign-in, it doesn't cancel other ones. */
   repeatsOfflineSignIn?: boolean

@@ -1,4 +1,4 @@
-// Signs in viewers without an account, with the guest account of the device.
+// Signs in without a form: with the stored account, otherwise with the guest account of the device.
 import { FAULT_TEXTS } from '../../../base/app/requests/serviceResponse'
 import { appStore } from '../../../base/app/stores/appStore'
 import { authStore } from '../../../base/app/stores/authStore'

@@ -1,5 +1,5 @@
-// Gets the viewer's account for a pairing code once the viewer has confirmed the code: on another device to sign in, or
-// through a link to register.
+// Requests and confirms pairing codes, and gets the account of a confirmed one. The viewer confirms a code on another
+// device to sign in, or through a link to register.
 import { elapsedTimeMs } from '../../../base/app/clocks/deviceClock'
 import { toQueryString } from '../../../base/app/requests/queryString'
 import { readResponse, reportsFailureOnly, type ServiceResponse } from '../../../base/app/requests/serviceResponse'

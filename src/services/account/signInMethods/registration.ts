@@ -1,4 +1,4 @@
-// Creates accounts, through a form or through a link that the service sends.
+// Creates accounts: through a form, through a link that the service sends, or for a guest.
 
 import { getGlobals } from '../../../base/app/deployment/globals'
 import { readResponse, type ServiceResponse } from '../../../base/app/requests/serviceResponse'

@@ -66,7 +66,8 @@ export class ChannelAdapter extends BaseContentAdapter<'Channels'> {
     this.navigateToPlayer()
   }
 
-  // Plays a programme as catch-up TV: the given one, otherwise the one at the index, otherwise the one on air.
+  // Plays a programme as catch-up TV: the given one, otherwise the one at the index, otherwise the one on air. If none
+  // is on air, the first one of today plays.
   override playCatchup(item: ContentItem, options: CatchupOptions = {}): void {
     const guide = findCurrentChannelProgram(item)
     const programIndex = options.programIndex ?? (options.program ? 0 : Math.max(guide.programIndex, 0))
@@ -85,8 +86,8 @@ export class ChannelAdapter extends BaseContentAdapter<'Channels'> {
     else Navigation.navigate(this.playerRoute)
   }
 
-  // Stores the position in a programme, and removes the programmes of all channels that can no longer be watched.
-  // Recorded programmes stay as long as their recording exists.
+  // Stores the position in a programme, and removes stored programmes that can no longer be watched, unless their
+  // channel isn't in the catalogue. Recorded programmes stay as long as their recording exists.
   override handleWatching(change: WatchingChange): void {
     const { newProfile } = change
     const recorded = new Set(newProfile.recordings?.map(({ program }) => program?.i))

@@ -1,4 +1,4 @@
-// Chooses the image and its shape for each component of an audio page: that of the song or episode, or of its
+// Chooses the image and its shape for each component that shows audio: that of the song or episode, or of its
 // collection.
 import type { AdapterUiConfig } from '../../../base/app/items/adapterTypes'
 import { findContentAdapter, getContentAdapter, hasContentAdapter } from '../../../base/app/items/contentAdapters'

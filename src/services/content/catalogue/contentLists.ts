@@ -1,4 +1,5 @@
-// Loads the lists that the operator has compiled for rails, heroes and grids. Rejects if a list can't be loaded.
+// Loads the lists that the operator has compiled for rails, heroes and grids. A missing list counts as empty, but a
+// failed request rejects.
 
 import { isTV } from '../../../base/app/device/platform'
 import {

@@ -27,8 +27,8 @@ const isFresh = ({ at, catalogue }: CachedList) =>
   elapsedTimeMs() - at < CACHE_MAX_AGE_MS && catalogue === catalogueTime()
 
 /**
- * Returns a list from the cache for some minutes, then loads it again, because lists change while the application is
- * open. Rejects if the file can't be loaded and no older copy is cached.
+ * Returns a list from the cache for some minutes, then loads it again. Undefined if the storage lacks or refuses the
+ * file; after any other failure an older copy is returned, or the promise rejects.
  */
 export async function fetchListFile(...segments: string[]): Promise<unknown> {
   const address = deploymentFileUrl(...segments)

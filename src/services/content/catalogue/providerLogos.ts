@@ -16,7 +16,7 @@ export function getProviderLogoUrl(
   return WITHOUT_LOGO.includes(name) ? undefined : logos.get(name) || undefined
 }
 
-/** If the file can't be loaded, the current logos stay. */
+/** If the request fails, the current logos stay. If the file doesn't exist, they are removed. */
 export async function loadProviders(loadedFiles: LoadedFiles): Promise<void> {
   const file = await fetchJsonClassified(deploymentFileUrl('providers', 'providers.json'))
   if (file.kind === 'error') return

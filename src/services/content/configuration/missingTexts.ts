@@ -1,4 +1,5 @@
-// Retries the languages whose texts failed to load. Until then, viewers see another language.
+// Retries the languages whose texts failed to load. A viewer who has selected such a language sees another one
+// meanwhile.
 import { backoffDelay } from '../../../base/app/clocks/jitter'
 import { appStore } from '../../../base/app/stores/appStore'
 import { deviceStore, onConnected } from '../../../base/app/stores/deviceStore'

@@ -26,7 +26,7 @@ import { createReachabilityFilter } from './reachabilityFilter'
 
 const REACHABILITY_PROBE_TIMEOUT_MS = 2000
 
-// The first connection may take some seconds. Until then, the viewer isn't told that there is none.
+// The first connection may take some seconds, so the viewer isn't told during this time that there is none.
 const START_DELAY_MS = 5000
 
 type NetworkState = {

@@ -108,8 +108,8 @@ async function loadDay(type: EpgType, when: GuideDay, day: Date, isMissingOnly =
 }
 
 /**
- * Today's list keeps its old programmes until newer ones arrive. The list of another day is replaced at once, because
- * it must not show the programmes of the wrong day.
+ * Today's list keeps its old programmes until newer ones arrive. A list that holds a different day than the requested
+ * one is replaced at once, so that it doesn't show the wrong programmes.
  */
 function updateList(
   type: EpgType,

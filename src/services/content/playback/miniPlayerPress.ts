@@ -1,5 +1,5 @@
-// Presses that have to load something before they can play. A later press makes them outdated, and usually a step to
-// another page too: an outdated press must do nothing after loading.
+// Presses that have to load something before they can play. A press must do nothing after loading if the viewer has
+// pressed something else meanwhile, or has gone to a page where the result isn't wanted.
 import { isTV } from '../../../base/app/device/platform'
 import { getPerfFlags } from '../../../base/app/performance/performanceFlags'
 import { Navigation } from '../../../base/app/routes/navigation'

@@ -117,7 +117,8 @@ export function resolveBootTier({ classifier, record, crashEvidence, recoveryCle
       ? { tier: lastTier, source: 'persisted' }
       : { tier: 'high', source: 'probation', probation: true }
   }
-  // A guessed tier doesn't override a successful session. The operator's buckets and the device catalogue do.
+  // A guessed tier doesn't override a successful session. The operator's buckets and the device catalogue do, unless
+  // "high" was also confirmed after a lower tier.
   const isKnownWeak = tier !== 'high' && source !== 'heuristic'
   if (lastTier && probationPassed && (highConfirmedByRecovery || !isKnownWeak))
     return { tier: 'high', source: 'persisted' }

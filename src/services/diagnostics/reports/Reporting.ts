@@ -1,5 +1,4 @@
-// Sends usage reports to the operator. They may get lost, except those about what was watched, which are stored and
-// sent again.
+// Sends usage reports to the operator. Only reports about what was watched are sent again after a failure.
 
 import { serviceTimeSeconds } from '../../../base/app/clocks/serviceClock'
 import { getGlobals } from '../../../base/app/deployment/globals'

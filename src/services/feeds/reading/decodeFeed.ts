@@ -5,8 +5,8 @@ const BYTE_ORDER_MARKS: readonly (readonly [encoding: string, ...mark: number[]]
 ]
 
 /**
- * Reads the encoding from the XML declaration at the start of the document. The declaration is plain ASCII, so it can
- * be read before the encoding is known.
+ * Reads the encoding from the XML declaration at the start of the document. Except in UTF-16, it is plain ASCII, so it
+ * can be read before the encoding is known.
  */
 function declaredEncoding(bytes: Uint8Array): string | undefined {
   const beginning = String.fromCharCode(...bytes.subarray(0, 200))

@@ -1,5 +1,4 @@
-// Converts the bytes of a feed into the data for its pages. It runs in a worker, because a long feed would block the
-// page.
+// Converts the bytes of a feed into the data for its pages.
 import hashes from 'murmurhash3js-revisited'
 import type { FeedEpisode, FeedNews, FeedPodcast, FeedSource, NewsItem, ParsedFeed } from '../feed'
 import { decodeFeed } from './decodeFeed'
@@ -31,7 +30,7 @@ function splitUrl(url: string): { path: string; query: string } {
 
 /**
  * The keys are hashes of the URLs' paths, because host and query of an episode may change. The query is only included
- * if several episodes of the feed share a path.
+ * if episodes with different queries share a path.
  */
 export function episodeKeys(urls: readonly string[]): string[] {
   const addresses = urls.map(splitUrl)

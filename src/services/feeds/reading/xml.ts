@@ -30,7 +30,7 @@ export function extractMarkup(value: unknown): string | undefined {
   return sections?.map((part, at) => (at % 2 ? part : decodeXML(part))).join('')
 }
 
-/** The absolute URL, or undefined if its protocol isn't http or https. */
+/** The absolute URL. Undefined unless it is a valid http or https URL. */
 export function resolveAddress(address: unknown, feedAddress: string): string | undefined {
   const text = extractText(address)
   if (!text) return undefined
@@ -79,7 +79,7 @@ export function resolveItunes(source: XmlRecord, feedAddress: string): Itunes {
   return {
     author: extractText(source['itunes:author']),
     // Some feeds write the URL as the element's text instead of an attribute. Texts that repeat the attribute's name,
-    // such as "href=https://services/feeds.", aren't supported.
+    // such as "href=https://…", aren't supported.
     image: resolveAddress(
       memberOf(image, '@_href') ?? (imageText?.startsWith('http') ? imageText : undefined),
       feedAddress,

@@ -13,7 +13,10 @@ const replaceManifestName = (url: string, rename: (stem: string, ending: string)
 
 export const withQueryParameter = (url: string, pair: string): string => `${url}${url.includes('?') ? '&' : '?'}${pair}`
 
-/** The stream from the start of the current programme until now, so that the viewer can pause and rewind. */
+/**
+ * Returns the stream since the start of the current programme, so that the viewer can pause and rewind. A channel
+ * without `pausetv_enabled` keeps its live stream.
+ */
 export function getCatchupLiveTVStream(
   channel: { interactivetv?: { pausetv_enabled?: unknown } },
   program: Program | null | undefined,

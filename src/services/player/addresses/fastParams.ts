@@ -1,4 +1,4 @@
-// Fills the address parameters of ad-supported free channels (FAST) with values about the device, the viewer and the
+// Fills the address parameters of ad-supported free streams (FAST) with values about the device, the viewer and the
 // title.
 
 import { addresses, getGlobals, serviceUrl } from '../../../base/app/deployment/globals'

@@ -48,7 +48,7 @@ export async function getToken({ security }: { security?: StreamSecurity }, url:
   return scheme.sign({ url, key, expiry, ip: await ipAddress() })
 }
 
-/** After this time a title starts with the last known IP address, which is probably still valid. */
+/** After this time a title starts with the last known IP address, if there is one. */
 const LOOKUP_TIMEOUT_MS = 2000
 
 async function ipAddress(): Promise<string> {
@@ -69,7 +69,10 @@ async function lookUpIpAddress(): Promise<boolean> {
   return found !== undefined
 }
 
-/** No further lookup within this time: a stream that fails again so soon has another cause. */
+/**
+ * After a successful lookup, `refreshIpAddress` makes no other within this time: a stream that fails again so soon
+ * probably has another cause.
+ */
 const MIN_LOOKUP_INTERVAL_MS = 60_000
 let lookedUpAt = 0
 

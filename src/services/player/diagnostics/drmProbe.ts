@@ -1,4 +1,4 @@
-// Logs what is sent to licence services, and their responses, for developers.
+// Logs DRM settings, licence requests and player errors, for developers.
 import { debugSwitches } from '../../../base/app/deployment/debugSwitches'
 
 /** The log must not contain any secrets: pass addresses through `probeUrl`, and keys through `probeSecret`. */

@@ -1,4 +1,4 @@
-// Writes the progress of an ad break into the player store, for the ad's progress bar.
+// Writes the state of an ad break into the player store, and resumes an ad that the viewer hasn't paused.
 
 import { isWebBased } from '../../../base/app/device/platform'
 import type { AdBreakProgress } from '../../../base/app/stores/playerStore'
@@ -17,7 +17,7 @@ const PLAYED_SHARES: Partial<Record<AdEventType, number>> = {
 
 const validSeconds = (value: number | undefined) => (Number.isFinite(value) && value! >= 0 ? value : undefined)
 
-/** Returns the progress of the ad break after an event. It is the same object if the event changes nothing. */
+/** Returns the progress of the ad break after an event. */
 function mapTheoAdEvent(
   adBreak: AdBreakProgress | null,
   subType: AdEventType,
@@ -51,8 +51,8 @@ function mapTheoAdEvent(
 }
 
 /**
- * Updates the store with each ad event. It needs no cleanup, as the core ends every ad break, also when it is
- * destroyed.
+ * Updates the store with each ad event. The store needs no reset afterwards, as the core ends every ad break, also when
+ * it is destroyed.
  */
 export function trackAdProgress(handle: PlayerHandle) {
   let hasResumed = false
@@ -67,8 +67,8 @@ export function trackAdProgress(handle: PlayerHandle) {
       } else playerStore.setState({ adBreak })
     },
     /**
-     * Resumes an ad that the viewer hasn't paused, but only once in each ad break: a second pause has a reason, such as
-     * a call or unplugged headphones.
+     * Resumes an ad that the viewer hasn't paused, but only once in each ad break: a second pause may have a reason,
+     * such as a call or unplugged headphones.
      */
     pause() {
       const { adsPlaying, pausedIntentionally } = playerStore.getState()

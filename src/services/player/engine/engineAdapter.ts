@@ -6,7 +6,7 @@ import type { StreamSource } from './streamSource'
 
 export type PlayerEngine = 'theo' | 'rn-video'
 
-/** The differences between the two player engines, one of which a descriptor names. */
+/** The differences between the two player engines. */
 export type EngineAdapter = {
   name: PlayerEngine
   sourceOf(stream: StreamSource, title: PlayerMetadata | undefined, props: PlayerProps): MediaCoreSource

@@ -35,7 +35,10 @@ type Item = {
 
 type Playing = { item: Item; child?: Item; program?: { n?: string; m?: string }; season?: Item }
 
-/** The metadata that depends on the content type. Missing values are taken from the item's own name, image and tags. */
+/**
+ * The metadata that depends on the content type. A missing `name`, `image` or `tags` is taken from the item, and a
+ * missing `title` from the name.
+ */
 type Facts = {
   kind: [ContentType, MainType]
   subname?: string
@@ -51,10 +54,7 @@ type Facts = {
   streams?: object
 }
 
-/**
- * `names`: the values of a stream's `contentType` that this row is for. They are named after the type or after its
- * page.
- */
+/** `names`: the values of a stream's `contentType` that this row is for. */
 type Row = { names: string[]; facts: (playing: Playing) => Facts | undefined }
 
 const { SONG, POD, LESSON } = ContentType

@@ -14,12 +14,13 @@ import type { PlayerHandle } from './playerHandle'
 import type { StreamSource } from './streamSource'
 import { type TrackedPlayer, trackWatchTime } from './watchTime'
 
-/** At most this much of a viewing is lost if the application ends without any event. */
+/** After this much playback a viewing is saved again, in case the application ends without any event. */
 const SAVE_INTERVAL_SECONDS = 10
 
 /**
- * Reports how long a title really played, ads included, if that was more than `minSeconds`: at its end, when the page
- * closes or when the returned function is called. If a title plays again after its end, that is another viewing.
+ * Reports how long a title really played, ads included, if that was more than `minSeconds`: when the page closes, when
+ * the returned function is called and, except for live streams, at the title's end. If the title then plays again, that
+ * is another viewing.
  */
 export function reportWatchTime(
   handle: TrackedPlayer & Pick<PlayerHandle, 'duration'>,
@@ -42,7 +43,8 @@ export function reportWatchTime(
   }
   /** The viewing so far, for its report. Undefined if it was too short. */
   function collectViewing(): WatchReport | undefined {
-    // If the saved report is gone, another tab has already sent it, so its seconds must not count twice.
+    // If the saved report is gone, it has already been sent, by another tab for example, so its seconds must not count
+    // twice.
     if (savedSeconds > 0 && !removeReport(key)) seconds -= savedSeconds
     savedSeconds = 0
     const duration = Math.round(seconds)

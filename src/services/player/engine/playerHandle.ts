@@ -28,7 +28,7 @@ export interface PlayerHandle {
   preload(stream: StreamSource): void
   /** Does nothing until the ad may be skipped. */
   skipAd(): void
-  /** Opens the advertiser's page in another window. Returns false if there is none. */
+  /** Opens the advertiser's page. Returns false if there is none, or no ad is playing. */
   openAdClickThrough(): boolean
 
   /** Applies the viewer's subtitle style from the player store, as `setAspectRatio` does with the aspect ratio. */

@@ -10,13 +10,14 @@ import { pickRestoreTrack, shouldAwaitAudioTrack, shouldAwaitTextTrack } from '.
 const withoutRegion = (track: PlayerTrack): PlayerTrack => ({ ...track, language: track.language.split('-')[0]! })
 
 /**
- * Selects the profile's audio and subtitles as soon as a stream's tracks are known, until the viewer chooses tracks.
+ * Selects the profile's audio and subtitles for each new stream, as soon as its tracks are known. A choice by the
+ * viewer is kept until the next stream.
  */
 export function restoreTracks(handle: PlayerHandle): () => void {
   let isPending = true
   /**
-   * The label of the audio track that the viewer has chosen, for the next episodes. Its language isn't enough, as an
-   * audio description may have the same one.
+   * The label of the audio track that was used last, for the next episodes. Its language isn't enough, as an audio
+   * description may have the same one.
    */
   let chosenLabel: string | undefined
   function restore(): void {

@@ -30,7 +30,7 @@ type Playback = {
 const FORWARDED_EVENTS = ['play', 'pause', 'playing', 'waiting', 'seeked', 'ended', 'loadeddata', 'canplay'] as const
 const FILE_ATTEMPTS = 3
 const FILE_RETRY_MS = 700
-/** A plain file fails after this time without data, because a video element itself would wait for minutes. */
+/** A plain file that has stalled for this long fails, because a video element itself would wait for minutes. */
 const FILE_TIMEOUT_MS = 15_000
 /** A plain file that has played for this long since its last failure gets all `FILE_ATTEMPTS` again. */
 const FILE_RECOVERY_SECONDS = 10
@@ -142,8 +142,8 @@ export class MediaCore {
   }
 
   /**
-   * Loads the streaming library and attaches it to the video element. This takes longer than the start of a stream, so
-   * it may be done ahead.
+   * Loads the streaming library and attaches it to the video element. As this takes time, it may be done before there
+   * is a stream to play.
    */
   prepare(): Promise<Streaming> {
     this.attaching ??= import('./streaming')
@@ -200,8 +200,8 @@ export class MediaCore {
     if (this.endCast) return void castReceiver.play()
     if (this.playback.ads && !this.adBreak) return void this.showAds()
     if (!this.playback.isLoaded && !this.adBreak) return void this.fillElement(this.playback)
-    // Before the first press on the page, a browser refuses to play audio. The element then stays paused, and listeners
-    // are notified.
+    // Before the first press on the page, a browser may refuse to play audio. The element then stays paused, and
+    // listeners are notified.
     this.active.play().catch(error => error?.name === 'NotAllowedError' && this.events.emit('autoplayrefused', {}))
   }
 
@@ -213,7 +213,10 @@ export class MediaCore {
     this.streaming?.leaveLiveEdge()
   }
 
-  /** Frees the decoder by emptying the element. The next `play` loads the source again, at its last position. */
+  /**
+   * Frees the decoder by emptying the element. The next `play` loads the source again: a film at its last position, a
+   * live stream without programme times at the live edge.
+   */
   suspend(): void {
     if (!this.playback?.isLoaded && !this.adBreak) return
     this.pause()
@@ -262,8 +265,8 @@ export class MediaCore {
   }
 
   /**
-   * Continues playback on another device, if one is available. When casting ends, it continues here at the position
-   * that was reached there.
+   * Continues playback on another device, if one is available. When casting ends, the video here takes over the
+   * receiver's position, and plays unless the receiver was paused.
    */
   startCasting(kind: CastingStatus): void {
     if (this.endCast || !casting.isAvailable(kind)) return

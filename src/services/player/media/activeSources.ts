@@ -3,7 +3,7 @@ import { isOnDevice } from '../engine/streamSource'
 import type { MediaCore } from './MediaCore'
 import { mediaCores } from './mediaCores'
 
-/** With less than this in the buffer, playback has priority over everything else on the network. */
+/** With less than this in the buffer, playback has priority over downloads. */
 const MIN_BUFFERED_SECONDS = 5
 
 /**
@@ -28,6 +28,6 @@ export const isPlayingFromDevice = (): boolean =>
 export const isWaitingForNetwork = (): boolean =>
   [...mediaCores].some(core => core.source && !isOnDevice(core.source) && mayStall(core))
 
-/** The sum of all playback positions. While it changes, playback hasn't stalled. */
+/** The sum of all playback positions. If it stays the same, nothing is playing. */
 export const sumOfPlaybackPositions = (): number =>
   [...mediaCores].reduce((sum, { source, active }) => sum + (source ? active.currentTime : 0), 0)

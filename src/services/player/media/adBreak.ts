@@ -23,8 +23,8 @@ const QUARTILES = [
 ] as const
 
 /**
- * Plays the ads of a break, which always ends, even if none of them can be played. `onDone` isn't called after `stop`.
- * Each ad is removed from `slots` when its turn comes, so a break that was stopped continues with the next one.
+ * Plays the ads of a break. It also ends if none of them can be played. `onDone` isn't called after `stop`. Each ad is
+ * removed from `slots` when its turn comes, so a break that was stopped continues with the next one.
  */
 export function createAdBreak(slots: AdWithFallbacks[], film: HTMLVideoElement, emit: Emit, onDone: () => void) {
   const video = Object.assign(acquireVideo(), { className: 'media-ad', muted: film.muted, volume: film.volume })

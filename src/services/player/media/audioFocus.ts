@@ -1,5 +1,5 @@
-// Ensures that only one player is heard: an audible video pauses the audio service, and audio that starts pauses such a
-// video. Muted videos are ignored.
+// Prevents a video and the audio service from being heard together: an audible video pauses the audio service, and
+// audio that starts pauses such a video. Muted videos are ignored.
 import { capabilities } from '../../../base/host/capabilities'
 import { createListeners } from '../../../base/host/listeners'
 import { mediaCores } from './mediaCores'
@@ -10,7 +10,7 @@ export const onAudioFocusRequest = listeners.add
 
 const audibleVideos = () => [...mediaCores].filter(({ isAudioService, isAudible }) => !isAudioService && isAudible)
 
-/** Called whenever a video begins to play, or is unmuted. */
+/** Called when a video, or an ad before it, may have become audible. */
 export function requestAudioFocus(video: { readonly isAudible: boolean }): void {
   if (video.isAudible) listeners.emit()
 }

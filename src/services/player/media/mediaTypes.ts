@@ -43,18 +43,21 @@ export type Cue = { startTime: number; endTime: number; content: string }
 
 export type PlayerTrack = {
   uid: number
-  /** A code, such as "en". */
+  /** A code, such as "en". For a side-loaded track without a code, the language's name. */
   language: string
   label: string
   kind: string
-  /** The file of a side-loaded track. Thumbnails are loaded at once, subtitles when they are chosen. */
+  /** The file of a side-loaded track. Thumbnails are loaded after the title, subtitles when they are chosen. */
   src?: string
   cues?: readonly Cue[]
 }
 
 export type AbrStrategy = 'performance' | 'bandwidth' | 'quality'
 
-/** `status`: the HTTP status of the response that caused the error, or 0 without a response. */
+/**
+ * `status`: the HTTP status of the response that caused the error, or 0 without a response. Undefined if no request has
+ * failed.
+ */
 export type MediaCoreError = { errorCode: string; errorMessage: string; status?: number }
 
 export type AdEventType =

@@ -6,8 +6,8 @@ import { withJitter } from '../../../base/app/clocks/jitter'
 /** The share of the buffer that may play before the next retry. With the jitter it is a quarter on average. */
 const MAX_BUFFER_SHARE = 1 / 3
 /**
- * The shortest delays before a retry. While the buffer still plays the delay is shorter, because the last retries must
- * come before the buffer is empty.
+ * The shortest delays before a retry, of which jitter takes off up to a half. While the buffer still plays the delay is
+ * shorter, because the last retries must come before the buffer is empty.
  */
 const MIN_DELAY_MS = { playing: 400, stalled: 1500 }
 

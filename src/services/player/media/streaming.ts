@@ -50,7 +50,8 @@ const RETRIES = { maxAttempts: 3, baseDelay: 400, timeout: 15_000 }
 const STALL_TIMEOUT_MS = { gone: 4000, outage: 20_000 }
 
 /**
- * An unused preload is dropped after this time: it would keep requesting its playlist, and fall behind the live edge.
+ * An unused preload is dropped after this time: that of a live stream would keep requesting its playlist, and fall
+ * behind the live edge.
  */
 const PRELOAD_LIFETIME_MS = 10_000
 
@@ -189,7 +190,7 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
     const error = (event as CustomEvent<shaka.util.Error>).detail
     const hasResponse = error.code === Code.BAD_HTTP_STATUS
     const meaning = hasResponse ? meaningOfStatus(error.data[1]) : 'outage'
-    // A refused request isn't retried, because its address has expired or was signed for another network.
+    // A refused request isn't retried, because its address may have expired, or may be signed for another network.
     const isRefused = meaning === 'refused'
     // While the device is offline no error is reported, because playback continues when the network is back. A response
     // proves that there is a network, even if the device seems to be offline.
@@ -416,7 +417,7 @@ function startOf({ startAt, timeOrigin, type }: MediaCoreSource): number | Date 
   return origin === undefined ? startAt : new Date(1000 * (origin + startAt))
 }
 
-/** Contains only the error's name and the response's status: other details include addresses with tokens. */
+/** Contains only the error's code and name, and the response's status: other details include addresses with tokens. */
 function mediaErrorOf(error: unknown): MediaCoreError {
   const { code = 0, data = [] } = error as Partial<shaka.util.Error>
   const errorCode = String(code)
@@ -439,7 +440,7 @@ function audioLabelOf(track: shaka.extern.AudioTrack): string {
   return Number(track.channelsCount) > 2 && !/surround/i.test(name) ? `${name} Surround`.trim() : name
 }
 
-/** HLS calls captions subtitles too, and only their role tells them apart. */
+/** HLS may list captions as subtitles. Only their role then tells them apart. */
 const isCaptions = ({ kind, roles }: shaka.extern.TextTrack): boolean =>
   kind === 'caption' || roles.includes('public.accessibility.describes-music-and-sound')
 

@@ -17,7 +17,9 @@ export type LinearAd = {
 /** One slot of a break: the ad for it, and those that replace it if it can't be played. */
 export type AdWithFallbacks = LinearAd[]
 
-/** After this time the film starts without ads, as the viewer is waiting for it. */
+/**
+ * An ad server that hasn't responded after this time counts as having no ads, as the viewer is waiting for the title.
+ */
 const TIME_LIMIT_MS = 4000
 /**
  * If there are several ads, a request to another server for one of them ends this long before `TIME_LIMIT_MS`. The rest
@@ -128,8 +130,8 @@ async function fetchSlots(
   const all = [...vast.querySelectorAll('VAST > Ad')]
   if (all.length === 0) fireAdTrackers(trackersIn(vast.documentElement), 'error', { ...context, errorCode: NO_AD })
   const slotsFor = (ad: Element) => slotsOf(ad, wrappers, all.length > 1 ? deadline - RESERVED_MS : deadline, context)
-  // Ads with a sequence number form one break. Of the others one is shown, and the rest replace it if it can't be
-  // played.
+  // Ads with a sequence number form one break. If that is empty, one of the others is shown, and the rest replace it if
+  // it can't be played.
   const sequenceOf = (ad: Element) => Number(ad.getAttribute('sequence'))
   const pod = all.filter(sequenceOf).sort((one, other) => sequenceOf(one) - sequenceOf(other))
   const slots = (await Promise.all(pod.map(slotsFor))).flat()

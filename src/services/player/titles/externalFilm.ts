@@ -1,4 +1,4 @@
-// Looks up the address, subtitles and thumbnails of a film that an external video service hosts, when the film starts.
+// Looks up the address, subtitles and thumbnails of a film that an external video service hosts.
 
 import { isPlainObject, recordsOf } from '../../../base/schemas/values'
 import { fetchJsonWithRetry } from '../../content/fetchJson'

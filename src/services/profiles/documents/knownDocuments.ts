@@ -1,5 +1,5 @@
 // Decides whether a document may be created that the storage doesn't find: it may only be missing temporarily. The
-// device remembers each document that it has found. Beside each that it writes, a marker file tells other devices.
+// device remembers each document that it has found, and marker files tell other devices which documents exist.
 import { elapsedTimeMs } from '../../../base/app/clocks/deviceClock'
 import { serviceLabel } from '../../../base/app/operator/serviceLabel'
 import { browserStorage } from '../../../base/host/stored/storage'
@@ -62,7 +62,7 @@ export function recordDocumentFound(owner: string, fileName: string): void {
 
 const markedDocuments = new Set<string>()
 
-/** Writes the marker file, once per device, for devices that have never read the document. */
+/** Writes the marker file, for devices that have never read the document. */
 export function recordDocumentWritten(owner: string, fileName: string): void {
   const key = keyOf(owner, fileName)
   if (readEntry(key) === MARKED || markedDocuments.has(key)) return
@@ -81,7 +81,7 @@ export function recordDocumentMissing(owner: string, fileName: string, isEmpty: 
   missingDocuments.set(keyOf(owner, fileName), { since: isUninterrupted ? before.since : now, until: now, isEmpty })
 }
 
-/** Whether this page has read the document. Otherwise it only shows what was stored on the device. */
+/** Whether this page has read the document from the storage. */
 export const wasDocumentRead = (owner: string, fileName: string): boolean => foundDocuments.has(keyOf(owner, fileName))
 
 function isLost(key: string): boolean {
@@ -95,7 +95,7 @@ export const isDocumentExpected = (owner: string, fileName: string): boolean =>
 
 /**
  * Whether a missing or empty document may be created. Callers must read the document again before they create it.
- * Rejects if the storage doesn't respond.
+ * Rejects if a request to the storage fails.
  */
 export async function mayCreateDocument(owner: string, fileName: string): Promise<boolean> {
   const key = keyOf(owner, fileName)
@@ -125,7 +125,10 @@ export function allowNewProfileList(): void {
 
 export const isNewProfileListAllowed = () => isAllowed
 
-/** Must be called at each sign-in: a new customer with a former customer's user name has none of their documents. */
+/**
+ * Must be called when the service has accepted a sign-in: a new customer with a former customer's user name has none of
+ * their documents.
+ */
 export function invalidateForNewCustomer(owner: string, customerId = ''): void {
   const key = `${keyPrefixOf(owner)}customer`
   const [known, customer] = [readEntry(key), digestOf(customerId)]

@@ -1,4 +1,4 @@
-// Converts the legacy `watchlist`, which had another format for each content type, to `watchings`.
+// Converts the legacy `watchlist`, whose format depends on the content type, to `watchings`.
 import { emptyLists, WATCHING_KEYS } from '../../../base/schemas/profiles'
 import { asText, isPlainObject, type PlainObject, recordsOf } from '../../../base/schemas/values'
 

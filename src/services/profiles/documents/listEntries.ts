@@ -1,4 +1,4 @@
-// The entries of favourites and watchings: ids, or records that have one.
+// The entries of a profile's lists of titles: ids or records.
 
 export type ListEntry = string | { _id?: string }
 

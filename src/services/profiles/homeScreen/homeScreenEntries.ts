@@ -104,7 +104,10 @@ export const toHomeScreenCard = (type: HomeScreenType, item: ContentItem) => ({
 const MIN_SECONDS = 120
 const MIN_SHARE = 0.03
 
-/** The home screen's entry to continue a film. Undefined if the film was barely started, or is finished. */
+/**
+ * The home screen's entry to continue a film, or to start one from the watchlist. Undefined if the film was barely
+ * started, or is finished.
+ */
 export function generateWatchNextMovieProps(item: ContentItem, { progress }: WatchingEntry) {
   const [duration, position] = [Number(progress?.duration ?? 0), Number(progress?.position ?? 0)]
   const share = position / duration

@@ -1,4 +1,4 @@
-// Shows on the home screen what the current profile watches.
+// Shows the channels, films and series of the current profile's watchlist on the home screen.
 import { getContentAdapter } from '../../../base/app/items/contentAdapters'
 import type { FullProfile } from '../../../base/app/stores/profileStore'
 import { homeScreen } from '../../../base/host/homeScreen'

@@ -50,7 +50,7 @@ function toggleWatchlist(adapter: ContentAdapter, item: ItemRef, isWatching: boo
   changeCurrentProfileDebounced({ ...change, entry: isWatching ? undefined : removed.get(change.id) })
 }
 
-/** The item's entry in the current profile's watchlist, with its playback position. */
+/** The item's entry in the current profile's watchlist. */
 export const watchingStatus = (item: ItemRef | null | undefined): WatchingEntry | undefined =>
   findContentAdapter(item?._contentType)?.getWatchingStatus(item?._id ?? '')
 

@@ -75,7 +75,8 @@ function shownParentOf(child: SubItem): ItemRef | undefined {
 
 type Broadcast = { progress: number; program?: EpgProgram }
 
-// The programme of an item, and how far it has run. If several of the sources below have a result, the last one counts.
+// The programme of an item, and how far it has run. If several of the sources below return the same field, the last one
+// counts.
 function broadcastOf(item: ProgressItem, route: string, now: number): Broadcast {
   const { _id = '', _contentType: type } = item
   const { epgTv, epgRadio } = epgStore.getState()

@@ -6,7 +6,7 @@ import { getChildProgress } from '../lists/watchings'
 import { contentProgress, type ProgressItem, subItemParentRef } from './contentProgress'
 import { useProgressSelector } from './useProgressSelector'
 
-/** Re-renders the caller only when the programme, its state or the whole percentage changes. */
+/** As time passes, the caller only re-renders when the programme, its state or the whole percentage changes. */
 export function useContentProgress<Item extends ProgressItem | null | undefined>({ data }: { data: Item }) {
   const route = useCurrentScreenName()
   const result = useProgressSelector(

@@ -1,5 +1,6 @@
-// Shows the current profile's reminders: one at a time, two minutes before the programme. For the case that the
-// application isn't running then, a notification is scheduled for a little later, and cancelled by the reminder.
+// Shows the current profile's reminders: one at a time, from two minutes before the programme. In case the application
+// isn't running then, a notification of the next reminder is scheduled for a little later, and cancelled when the
+// reminder is shown.
 
 import { deviceTimeMs } from '../../../base/app/clocks/deviceClock'
 import { serviceTimeMs, serviceTimeSeconds } from '../../../base/app/clocks/serviceClock'

@@ -1,4 +1,4 @@
-// Gives the pages access to the reminders of programmes.
+// Gives pages access to the reminder that is shown, and to the request for the permission that reminders need.
 import { createContext, useContext } from 'react'
 import type { DueReminder } from './alerts'
 

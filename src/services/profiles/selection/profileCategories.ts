@@ -85,8 +85,8 @@ function setScreenCategories(screen: string, profile: ProfileData): void {
   setOwnCategories(type, own)
 }
 
-// A category keeps its sequence until a title is added or removed. Otherwise each title of the watchlist would move to
-// the front while it plays, and players find the next title by its index in the category.
+// The categories keep their sequence of titles until a title or a category is added or removed. Otherwise each title of
+// the watchlist would move to the front while it plays, and players find the next title by its index in the category.
 const hasSameItems = (one: Category, other: Category): boolean =>
   one.customName === other.customName &&
   one.categoryType === other.categoryType &&

@@ -25,7 +25,7 @@ const CLOCK_TOLERANCE_SECONDS = DAY_SECONDS
 
 const dayOf = (nowSeconds: number) => Math.floor(nowSeconds / DAY_SECONDS)
 
-/** Records the missing titles in the current profile's data, which deletes them after weeks. */
+/** Records the missing titles in the current profile's data, so that they can be deleted after weeks. */
 export async function pruneStaleProfileData(): Promise<void> {
   const { profileStripped: document } = profileStore.getState()
   if (!document || !deviceStore.getState().isConnectedToNetwork) return

@@ -1,5 +1,5 @@
-// Makes a chosen profile the current one: loads its data, applies its settings, filters the menus, and opens the first
-// page.
+// Makes a chosen profile the current one: loads its data, applies its settings and filters the menus. Then the first
+// page opens, unless the home screen or a reminder has opened a title.
 
 import { isTV } from '../../../base/app/device/platform'
 import { restoreSavedRoute } from '../../../base/app/lazyCode/savedRoute'
@@ -30,8 +30,8 @@ import { askAboutRailOrder } from './railOrderQuestion'
 
 type Selection = {
   /**
-   * A notification or the home screen has opened the application. The title opens once a profile is selected, so no
-   * first page is needed.
+   * The home screen or a reminder has opened the application, and its title opens once a profile is selected. A first
+   * page is only needed beneath the title of another notification.
    */
   hasLaunchIntent?: boolean
   /** Asks whether the profile's rails should be sorted by its taste. */

@@ -8,7 +8,7 @@ import { appStore } from '../../../base/app/stores/appStore'
 import { deploymentProfileConfig } from '../deploymentProfileConfig'
 import type { SignedStorage } from './signedRequest'
 
-/** Each letter and digit of the user name is one folder level. */
+/** Each ASCII letter and digit of the user name is one folder level. */
 export const getUserPath = (owner: string) => `users/${[...owner.replace(/[^A-Za-z0-9]/g, '')].join('/')}`
 
 export function getDirectFileUrl(owner: string, fileName: string): string {
@@ -34,7 +34,7 @@ export const directStorage: SignedStorage = {
       datetime: new Date(serviceTimeMs()).toISOString().replace(/[:-]|\.\d{3}/g, ''),
       ...(body === undefined
         ? { method: 'DELETE' }
-        : // All clients read these files at their public URL.
+        : // The file is read at its public URL.
           { method: 'PUT', body, headers: { 'Content-Type': 'application/json', 'x-amz-acl': 'public-read' } }),
     }).sign()
     return [url.href, { method, headers, body }]

@@ -22,7 +22,9 @@ export type SignedStorage = {
   renewSignature(fileName: string, owner: string, refusal: Response): Promise<boolean>
 }
 
-/** `isRecent`: whether the request may still be sent. A refused one is signed and sent once more. */
+/**
+ * `isRecent`: whether the request may still be sent. A refused one is sent once more if its signature can be renewed.
+ */
 export async function sendSigned(
   { sign, renewSignature }: SignedStorage,
   isRecent: () => boolean,

@@ -162,7 +162,7 @@ const withoutGone = <Lists extends ListsByKey>(name: ListName, lists: Lists | un
     ]),
   ) as Lists
 
-// `group` holds the names of one genre in all languages. It matches a stored group that has one of these names.
+// `group` holds the names of one genre in different languages. It matches a stored group that has one of these names.
 function withGenreCounted(counts: Recommendation[], group: NonNullable<Recommendation['genres']>): Recommendation[] {
   const names = group.map(({ genre }) => genre).filter(Boolean)
   if (names.length === 0) return counts

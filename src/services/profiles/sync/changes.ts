@@ -1,6 +1,5 @@
-// The types of changes to a viewer's documents: plain data that is stored on the device until the service has it.
-// Except for `genresWatched`, a change describes the state that it leads to, so it can be applied again after a lost
-// response.
+// The types of changes to a viewer's documents: plain data that can be stored on the device. Except for
+// `genresWatched`, a change describes the state that it leads to, so it can be applied again after a lost response.
 import type { CatalogItemRef, PlayedChild } from '../../../base/app/items/adapterTypes'
 import { CONTENT_TYPE_CONFIG, isContentType, PLAYED_UNITS, type PlayedUnit } from '../../../base/app/items/contentTypes'
 import type { EpgProgram } from '../../../base/schemas/epg'
@@ -107,7 +106,7 @@ export type PendingChange<Kind extends DocumentChange = DocumentChange> = Kind &
     knownPlace?: null
   }
 
-/** The id of the programme, episode or song that was played of an item. */
+/** The id of the part of an item that was played, such as an episode, a song or a programme. */
 export const playedUnitId = (watched: WatchingUpdate): string | undefined =>
   watched.program?.i ?? PLAYED_UNITS.map(field => watched[field]?._id).find(Boolean)
 

@@ -1,12 +1,12 @@
-// Resolves conflicts between devices: the last change wins, even if it is written first. A document stores when each
-// thing in it was last changed, so a change that arrives late doesn't undo newer ones.
+// Resolves conflicts between devices: the last change wins, even if it is written first. A document stores the times of
+// its latest changes, so a change that arrives late doesn't undo newer ones.
 import { serviceTimeMs } from '../../../base/app/clocks/serviceClock'
 import type { AllProfiles } from '../../../base/schemas/profiles'
 import { type DocumentChange, entityKeysOf, isDeletion, KEY_SEPARATOR, type PendingChange } from './changes'
 
 export type TimestampedDocument = Pick<AllProfiles, 'lastChanges'>
 
-/** The longest difference between the clocks of two devices that both know the service's time. */
+/** The longest expected difference between the clocks of two devices that both know the service's time. */
 export const MAX_CLOCK_SKEW_MS = 180_000
 /**
  * Changes within this time of each other are concurrent: neither device may have known of the other's change. A

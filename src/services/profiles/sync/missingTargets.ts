@@ -1,5 +1,5 @@
-// Holds back changes to a missing playlist or profile. Another device's write may have removed it by mistake; the
-// device that created it then restores it within minutes, otherwise it was deleted.
+// Holds back changes to a missing playlist or profile. Another device's write may have removed it by mistake, and the
+// device that created it may still restore it.
 import { serviceTimeMs } from '../../../base/app/clocks/serviceClock'
 import type { AllProfiles, ProfileData } from '../../../base/schemas/profiles'
 import { isDefaultPlaylistId } from '../../playlists/model'

@@ -10,7 +10,7 @@ const titleIdOf = ({ order }: OpenOrder): unknown => {
   return isPlainObject(item) ? item._id : undefined
 }
 
-/** Adds an order, unless another device is already paying for the same title. */
+/** Adds an order, unless there is another one for the same title. */
 export function withOrder(document: AllProfiles, order: OpenOrder): AllProfiles {
   const others = openOrdersOf(document).filter(({ id }) => id !== order.id)
   const isBeingPaid = others.some(one => titleIdOf(one) === titleIdOf(order))

@@ -2,8 +2,8 @@ import { shallowEqualLists } from '../../../base/app/items/shallowEqualLists'
 import { isPlainObject } from '../../../base/schemas/values'
 
 /**
- * Returns `next` with the objects of `previous` wherever they are equal, so that a document which was read again causes
- * no re-render.
+ * Returns `next` with the objects of `previous` wherever they are equal, so that reading an unchanged document again
+ * causes no re-render.
  */
 export function shareStructure<T>(previous: unknown, next: T): T {
   if (previous === next) return next

@@ -34,13 +34,13 @@ export interface SyncedDocument<Content extends object = object> {
   apply(content: Content, change: PendingChange): Content | undefined
   /** Rejects without a request if `isRecent` returns false. */
   write(content: Content, isRecent: () => boolean): Promise<void>
-  /** The content in the stores. Undefined if another profile or account is current. */
+  /** The content in the stores. Undefined if they don't hold this document. */
   shown(): Content | undefined
   /** Updates the stores, unless another profile or account is current. */
   show(content: Content): void
   /** Called after `show`, if other devices or tabs may have made changes. `before` is the content shown until then. */
   onRefreshed?(before: Content | undefined): void
-  /** Called for each change that is no longer pending, also if it had no effect on the document. */
+  /** Called for each change once the document is synchronised, also if it had no effect on the document. */
   onWritten?(before: Content, change: DocumentChange, after: Content): void
 }
 

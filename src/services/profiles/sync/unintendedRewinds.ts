@@ -3,7 +3,7 @@ import { findContentAdapter } from '../../../base/app/items/contentAdapters'
 import type { ProfileData } from '../../../base/schemas/profiles'
 import { type DocumentChange, type PendingChange, playedUnitId } from './changes'
 
-/** The position in seconds that the document has for the title, programme, episode or song of a change. */
+/** The position in seconds that the document has for what was played: a title, or a part of it such as an episode. */
 export function storedPosition(document: ProfileData, change: DocumentChange): number | undefined {
   if (change.kind !== 'progress') return undefined
   const entry = findContentAdapter(change.data._contentType)?.getWatchingStatusIn(document, change.data._id)

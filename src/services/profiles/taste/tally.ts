@@ -60,7 +60,7 @@ export async function readRecommendations(contentType: string): Promise<TallyEnt
   return key && deviceStore.getState().isConnectedToNetwork ? readTally(key) : []
 }
 
-/** Counts the genres and tags of a title, once for each time that it was played. */
+/** Counts the genres and tags of a title that is played. Does nothing while offline. */
 export function writeRecommendation({ contentType, ...item }: Named & { contentType: string }): Promise<void> {
   const key = keyOf(contentType)
   const { tags, genres } = tagAndGenreNames(item)

@@ -1,4 +1,4 @@
-// Search, account and wallet at the right end of the top bar.
+// The controls at the right end of the top bar, such as search and account.
 import { faCoins } from '@fortawesome/free-solid-svg-icons/faCoins'
 import { isPhone } from '../../../base/app/device/platform'
 import { getFontSize } from '../../../base/app/layout/fontSize'

@@ -1,4 +1,4 @@
-// Two short rows of cards that don't scroll. Further items aren't shown.
+// Up to two short rows of cards that don't scroll. Further items aren't shown.
 import { useEffect, useState } from 'react'
 import { isTV } from '../../../../base/app/device/platform'
 import { getRailLeftOffsets } from '../../../../base/app/layout/contentInsets'

@@ -14,7 +14,7 @@ import { kindForContentType, type SaveTarget } from '../../../../services/playli
 import { buildGenreLine } from '../../../tiles/texts/genreLine'
 import { storeSearch } from '../../press/openItem'
 
-/** An episode or a song is locked and sold with its series or album. */
+/** An episode, a lesson or a song is locked and sold with the title that it belongs to. */
 export function getGatedItem(item: ListedItem): ContentItem | undefined {
   if (!isSubItemData(item)) return item
   const { parentContentType } = getSubItemAdapter(item._contentType)

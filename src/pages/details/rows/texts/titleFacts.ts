@@ -18,7 +18,7 @@ type FactOptions = {
   country?: string
   /** Only on the page of a podcast episode. */
   episodeDuration?: string | number
-  /** Includes year and length for every type, not only for films. */
+  /** Includes year and length for every type. Otherwise only films have both. */
   inFull?: boolean
 }
 

@@ -1,5 +1,5 @@
-// The player's upper right corner: the title's tags or, while the previous or next button has the focus, a card of the
-// title that it leads to.
+// The player's upper right corner: the title's tags, or a card of the previous or next title. The card is shown while
+// the button for that title has the focus, and near the end of a short.
 import { type RefObject, useEffect, useImperativeHandle, useState } from 'react'
 import { isPhone } from '../../../../base/app/device/platform'
 import { Event } from '../../../../base/app/event'

@@ -21,8 +21,8 @@ export const pointerToSeekPercent = (offset: number, width: number, max = 1): nu
   width > 0 ? Math.max(0, Math.min(max, offset / width)) : 0
 
 /**
- * The fraction of the bar that has been broadcast. `liveEdgeSec` comes from the stream; without it the clock (`now`)
- * decides.
+ * The fraction of the bar that has been broadcast, or 1 if the range isn't that of a programme. `liveEdgeSec` comes
+ * from the stream; without it the clock (`now`) decides.
  */
 export function liveEdgeFraction(
   { live, start = 0, totalDuration }: ScrubberRange,

@@ -24,8 +24,8 @@ const numbered = (type: string, items: readonly PlayableUnit[]) =>
     : items
 
 /**
- * `hasAbout`: there is room for a text about an episode. Otherwise the title of its tile includes the season and
- * episode numbers.
+ * `hasAbout`: there is room for a text above the tiles. Otherwise the title of an episode's tile includes the season
+ * and episode numbers.
  */
 export function getMiniListContent(type: string, seasonIndex: number, hasAbout: boolean): MiniListContent {
   const { seriesNav, courseNav, shortNav } = contentStore.getState()

@@ -22,8 +22,8 @@ const channelLayout = (label: string) =>
   /surround/i.test(label) ? 'Surround' : /stereo/i.test(label) ? 'Stereo' : undefined
 
 /**
- * A track is named by its language. If several tracks would have the same name, their labels are added: "English (Audio
- * description)".
+ * A track is named by its language, or by its label if the language is unknown. If several tracks would have the same
+ * name, their labels are added: "English (Audio description)".
  */
 function rowsOf(tracks: readonly PlayerTrack[], chosen: number | undefined): TrackRow[] {
   const names = tracks.map(({ kind, language, label }) =>
@@ -44,7 +44,7 @@ export function audioRows(tracks: readonly PlayerTrack[], chosen: number | undef
   return named.length > 1 ? rowsOf(named, chosen) : []
 }
 
-/** The first row switches this kind of text off. */
+/** The first row switches off any text, also that of the other kind. */
 export function textRows(
   tracks: readonly PlayerTrack[],
   kind: 'subtitles' | 'captions',

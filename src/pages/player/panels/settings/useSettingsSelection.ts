@@ -1,5 +1,5 @@
 // The viewer's selection in the player's settings. A choice applies immediately; it is reported and saved to the
-// profile when the panel closes.
+// profile when the panel closes or another title starts.
 import { type RefObject, useEffect, useState } from 'react'
 import { Event } from '../../../../base/app/event'
 import { playerStore } from '../../../../base/app/stores/playerStore'

@@ -14,7 +14,7 @@ export abstract class CollectionAdapter<
     return this.config.unitsKey
   }
 
-  // Writes the collection and its neighbours to the navigation state.
+  // Selects the collection in the navigation state.
   protected abstract select(item: ContentItem): void
 
   // Selects the unit that plays when the whole collection is pressed.

@@ -13,7 +13,10 @@ type ActorsType = 'Movies' | 'Series'
 
 const readActors = (response: Response) => readJsonInSlices(response, () => 1)
 
-/** Replaces the actors of all types at once. Returns false if a file couldn't be loaded. */
+/**
+ * Replaces the actors of all types at once. If a file couldn't be loaded, returns false and keeps the earlier actors,
+ * if there are any.
+ */
 export async function fetchActorBundles(types: ActorsType[], loadedFiles: LoadedFiles): Promise<boolean> {
   const isSameSession = createSessionGuard()
   const loadOnce = async (url: string): Promise<unknown> => loadedFiles.get(url)?.json ?? load(url, loadedFiles)

@@ -54,7 +54,10 @@ export type ResultsRequest = { listsPeople: boolean; styling: RailDescriptor }
 const shown = new Set<readonly object[]>()
 export const countSearchResults = (): number => [...shown].flat().length
 
-/** The results for a search rail, and undefined for any other rail. */
+/**
+ * The results for a search rail. Undefined for any other rail, and if the viewer has no menu for the rail's content
+ * type.
+ */
 export function useSearch(rail: ResultsRequest): readonly object[] | undefined {
   const isSearch = rail.styling.content?.type === 'Search'
   const resultsOf = isSearch ? results.read().getSearchRailResults : undefined

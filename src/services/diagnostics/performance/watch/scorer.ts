@@ -11,7 +11,7 @@ export type ScorerCallbacks = {
   onSoftSuspicion: () => void
   /** The application froze twice, or its memory is running out. */
   onCritical: () => void
-  /** There was no problem for a while. Called once between two demotions. */
+  /** There was no problem for a while. Called at most once between two demotions. */
   onCleanSettle: () => void
 }
 
