@@ -9,7 +9,7 @@ import { type PlaylistRow, usePlaylistBatchDownload } from './usePlaylistBatchDo
 type Props = DownloadButtonStyling & {
   playlistId: string
   name: string | undefined
-  /** All rows of the playlist, including those that the page's filter hides. */
+  /** The playlist's rows, including those that the page's filter hides. Offline, only the downloaded ones. */
   unitRows: readonly PlaylistRow[]
   /** A square button has no room for the numbers of downloaded and of all units. */
   isSquare?: boolean

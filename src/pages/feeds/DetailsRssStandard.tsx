@@ -82,7 +82,7 @@ export function FeedLoading({ holdsFocus }: { holdsFocus: boolean }) {
   )
 }
 
-/** When the first load fails, `holdsFocus` is false: the page's own loader keeps the focus. */
+/** When the first load fails, `holdsFocus` is false: on a television, the page's own loader keeps the focus. */
 function FeedFailure({ holdsFocus }: { holdsFocus: boolean }) {
   useEffect(useFocusableLoaderDismiss(), [])
   return (

@@ -19,7 +19,7 @@ type SavedRoute = {
   at: number
   profileId: string
   page?: { name: string; params?: RouteParams }
-  /** The title of a requested player. Its details page opens instead of the player. */
+  /** The title of a requested player. Its details page opens instead, or the player if its type has no such page. */
   title?: ContentIntent
   navigation: Partial<ContentNavigation>
   /** The text in the search field. */

@@ -91,8 +91,8 @@ const STATUS_NAME =
   /^(bad request|unauthorized|forbidden|not found|conflict|unprocessable \w+|internal server error|bad gateway|service unavailable|gateway time-?out)$/i
 
 /**
- * The reason as a text. It is empty for the name of an HTTP status, such as "Bad Request", which servers insert if
- * there is no reason.
+ * The reason as a text. It is empty for the common names of HTTP statuses, such as "Bad Request", which servers insert
+ * if there is no reason.
  */
 function reasonIn(value: unknown): string {
   const text = asText(value) ?? ''

@@ -27,7 +27,7 @@ export type AppState = {
   iso2: string
   /** `categories` is null after a failed request. */
   faqCache: { language: string | null; categories: FaqCategory[] | null }
-  /** Sets a descriptor as received from the service. */
+  /** Installs a descriptor, which needn't be valid: its fields are checked and converted first. */
   setApplication(descriptor: object): void
 }
 

@@ -79,7 +79,10 @@ export function focusedTextField(): Element | undefined {
 // controls may have no `code`.
 const idOf = ({ code, keyCode, key }: KeyboardEvent) => code || String(keyCode || key)
 
-/** Ctrl, Alt and Meta make a shortcut of the browser; AltGr reports itself as Ctrl and Alt, and types characters. */
+/**
+ * Whether a key counts as a shortcut of the browser, because Ctrl, Alt or Meta is held. AltGr is excluded: it types
+ * characters, although Windows reports it as Ctrl and Alt.
+ */
 export const isShortcut = (event: KeyboardEvent) =>
   (event.ctrlKey || event.altKey || event.metaKey) && !event.getModifierState('AltGraph')
 

@@ -41,8 +41,8 @@ export async function getHeroData({ content, slides, scheduler }: Partial<HeroDe
 }
 
 /**
- * `data` is missing until the list has loaded. The list is reloaded with each load of the catalogue; if it has no
- * titles, also when the viewer leaves the page or returns to it.
+ * `data` is missing until the list has loaded, but empty while the hero's schedule hides it. The list is reloaded with
+ * each load of the catalogue; if it has no titles, also when the viewer leaves the page or returns to it.
  */
 export function useHeroData(descriptor: HeroDescriptor | undefined): { data?: HeroItem[]; styling: HeroStyling } {
   const viewer = useProfileStore(viewerKey)

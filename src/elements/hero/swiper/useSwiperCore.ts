@@ -27,7 +27,7 @@ type Options = {
   leadIn?: () => Animation | undefined
 }
 
-/** Duration of the animation after a drag, which has only a short distance left. */
+/** Maximum duration of the animation after a drag, which has already moved the slides part of the way. */
 const SNAP_MS = 300
 const MAX_LAG = 4
 const EASING = 'cubic-bezier(0.25, 1, 0.5, 1)'

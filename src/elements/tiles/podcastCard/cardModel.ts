@@ -29,7 +29,7 @@ export type InteractiveCardModel = {
   show: TileItem
   showLogoUrl: string
   posterUrl: string
-  /** The episode has no image, so the poster is that of the show, and blurred. */
+  /** The poster is that of the show, and blurred, because there is no episode or the episode has no image. */
   posterIsFallback: boolean
   /** Missing until the newest episodes are loaded, and for a podcast without one. */
   episode?: CardEpisode

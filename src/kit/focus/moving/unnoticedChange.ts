@@ -7,7 +7,10 @@ export const REACTION_MS = 400
 
 let change: { at: number; onPress?: () => void } | undefined
 
-/** Called for each automatic change. `onPress`: what OK did before; nothing for a dialog that has closed. */
+/**
+ * Called when an automatic change gives OK another effect. `onPress` is the previous effect; without it, as after the
+ * closing of a dialog, a press right afterwards does nothing.
+ */
 export function noteAutomaticChange(onPress?: () => void): void {
   change = { at: awakeTimeMs(), onPress }
 }

@@ -1,4 +1,5 @@
-// The part of a details page that is visible before scrolling: the logo above, and buttons, description and cast below.
+// The part of a details page that is visible before scrolling: the logo above, and buttons and description below. Only
+// the landscape layout includes the cast.
 import { getContentLeftOffset } from '../../../base/app/layout/contentInsets'
 import { useSafeAreaInsets } from '../../../base/app/layout/insets'
 import { memo } from '../../../base/app/layout/layoutMemo'

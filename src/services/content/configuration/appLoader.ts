@@ -70,8 +70,8 @@ function descriptorAddress(packageId: string, isStaging = getGlobals().isStaging
 }
 
 /**
- * Loads the descriptor of a package without installing it, with a short timeout because a viewer waits. During an outage,
- * a phone uses its stored copy.
+ * Loads the descriptor of a package without installing it, with a short timeout because a viewer waits. During an
+ * outage, phones and tablets use their stored copy.
  */
 export async function getDescriptor(packageId: string, isStaging?: boolean): Promise<PlainObject> {
   try {

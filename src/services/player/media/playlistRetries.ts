@@ -1,5 +1,5 @@
-// Delays the retries of a live playlist that fails. The library alone would send several requests a second, although the
-// buffer may last for many seconds.
+// Delays the retries of a live playlist that fails. The library alone would send several requests a second, although
+// the buffer may last for many seconds.
 import shaka from 'shaka-player/dist/shaka-player.compiled-es2021'
 import { withJitter } from '../../../base/app/clocks/jitter'
 

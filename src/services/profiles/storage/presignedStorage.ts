@@ -25,7 +25,7 @@ export function hasPresignedUrlConfig(): boolean {
   return Boolean(bucket?.bucketName && bucket.region)
 }
 
-/** Reads files, or writes them when there is a body. */
+/** Signs requests that read a file, or write it when there is a body. */
 export const presignedStorage: SignedStorage = {
   name: 'Presigned',
   async sign(fileName, owner, body) {

@@ -31,8 +31,8 @@ export function isFavoriteMember(document: ProfileData | null | undefined, adapt
 }
 
 /**
- * Returns the document with the change applied. Undefined for a kind of change or type of content that this version
- * doesn't know.
+ * Returns the document with the change applied. Undefined for the deletion of the document (`erase`), and for a kind of
+ * change or type of content that this version doesn't know.
  */
 export function applyProfileChange(document: ProfileData, change: PendingChange): ProfileData | undefined {
   switch (change.kind) {

@@ -52,7 +52,7 @@ type RowsProps<Row> = {
   query: string
   /** The index of the row that gets the initial focus. Without it, no row does. */
   firstIndex: number | undefined
-  /** The rows only re-render when this function changes. */
+  /** All rows re-render when this function changes, so it should be from `useCallback`. */
   renderRow: (cell: CollectionCell<Row>) => ReactNode
 }
 

@@ -12,8 +12,8 @@ export type PositionSource = {
 }
 
 /**
- * Calls `onPosition` several times a second, without re-rendering. During a seek it reports the target, because the
- * engine still emits the old position.
+ * Calls `onPosition` several times a second during playback, without re-rendering. During a seek it reports the target,
+ * because the engine still emits the old position.
  */
 export function usePositionListener(
   playerHandle: RefObject<PlayerHandle | null>,

@@ -44,7 +44,7 @@ export function audioRows(tracks: readonly PlayerTrack[], chosen: number | undef
   return named.length > 1 ? rowsOf(named, chosen) : []
 }
 
-/** The first row switches off any text, also that of the other kind. */
+/** The first row switches off both subtitles and captions, whichever `kind` the other rows offer. */
 export function textRows(
   tracks: readonly PlayerTrack[],
   kind: 'subtitles' | 'captions',
