@@ -276,6 +276,8 @@ test("a second OK doesn't rent the film, and buying it leaves its page open with
   await expect(focused(page)).toHaveText(/^Play/)
   await expect(page.getByText('Yours to keep')).toBeVisible()
   await picture('offer-tv-bought-page')
+  // The offer has closed by itself, and a press right after that would have been meant for it.
+  await page.waitForTimeout(400)
   await remote.press('select')
   await expectPlaying(page)
 })
