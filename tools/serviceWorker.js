@@ -64,7 +64,8 @@ async function networkFirst(request, address) {
   const fallback = async () => cached || caches.match(address)
   const networkResponse = fetch(request).then(
     async response => {
-      // The page of a gateway, such as the sign-in of a hotel's network, may replace any file.
+      // A gateway, such as that of a hotel's network, may respond with a page of its own. That is only certain for
+      // config.js, because the application's page is HTML too.
       const isGatewayPage = address === CONFIG && /html/.test(response.headers.get('Content-Type'))
       if (response.status >= 400 || isGatewayPage) return (await fallback()) ?? response
       // The page itself isn't updated in the cache, because a newer one may need other files.

@@ -38,7 +38,6 @@ import { Section } from '../Section'
 const WIDTH = s(150)
 const HEIGHT = s(84)
 const sizing = {
-  elementWidth: WIDTH,
   contentWidth: WIDTH,
   contentHeight: HEIGHT,
   imageWidth: WIDTH,

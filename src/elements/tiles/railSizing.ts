@@ -32,7 +32,6 @@ export function getTileSizing(request: TileRequest): TileSizing {
   const width = request.width ?? getTileWidth({ type, height, screenName, cardRatio })
   const frame = 2 * (getImageStyles(styling?.override?.image).margin + borderWidth(request))
   return {
-    elementWidth: width,
     contentWidth: width,
     contentHeight: height,
     imageWidth: width - frame,

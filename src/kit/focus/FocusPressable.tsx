@@ -5,7 +5,6 @@ import { type Animators, focusLook } from './animators'
 import { type NextFocusProps, nextFocusOf } from './containers'
 import { addTarget, removeTarget, requestFocus } from './focus'
 import './focus.css'
-import type { RenderTarget } from './lists/ItemSizeEvaluator'
 import { addPressOnlyTarget } from './moving/pointer'
 import type { FindNextFocus, Target } from './nodes'
 import { dataAttributes, type ElementProps, useLayoutEvents, type ViewProps } from './primitives'
@@ -34,7 +33,6 @@ export type FocusPressableProps = Omit<ElementProps, 'onClick'> & {
   focusable?: boolean
   focusOptions?: FocusOptions
   disabled?: boolean
-  renderTarget?: RenderTarget
   accessibilityLabel?: string
   disableFocusOnMouseOver?: boolean
   /** The parent element shows the focus too, such as the box of a field that has buttons inside. */
@@ -47,7 +45,7 @@ export type FocusPressableProps = Omit<ElementProps, 'onClick'> & {
 
 export function FocusPressable(props: FocusPressableProps) {
   const { ref, focusable = true, focusOptions, disabled, accessibilityLabel, outline, children, ...others } = props
-  const { onPress, onLongPress, onFocus, onBlur, renderTarget, disableFocusOnMouseOver, ...rest } = others
+  const { onPress, onLongPress, onFocus, onBlur, disableFocusOnMouseOver, ...rest } = others
   const { testID, dataSet, style, className, onLayout, ...view } = rest
   const element = useRef<HTMLDivElement>(null)
   const attach = useLayoutEvents(element, onLayout)

@@ -28,6 +28,7 @@ import {
   FOCUSABLE_ATTRIBUTE,
   FOCUSED_ATTRIBUTE,
   type FocusMemory,
+  focusLayerAround,
   focusLayerOf,
   isCovered,
   isFocusableNow,
@@ -272,10 +273,11 @@ export function requestFocus(target: Target): void {
   })
 }
 
-const layerOf = ({ element }: Target) => focusLayerOf(containersAround(element))
-
 const isReplacedInPage = (before: Target, next: Target) =>
-  before !== next && !before.isPlaceholder && isFocusableNow(before) && layerOf(before) === layerOf(next)
+  before !== next &&
+  !before.isPlaceholder &&
+  isFocusableNow(before) &&
+  focusLayerAround(before.element) === focusLayerAround(next.element)
 
 /** `onPress`: what OK did before the change. */
 function noteChange(onPress?: () => void): void {
@@ -285,7 +287,7 @@ function noteChange(onPress?: () => void): void {
 
 /** Whether the element belongs to `restoredPage`. A dialog that opens in that page doesn't. */
 function yieldsToRestoredFocus(element: Element): boolean {
-  const page = focusLayerOf(containersAround(element))
+  const page = focusLayerAround(element)
   // A page that has never had the focus was opened later, in a stack inside the restored page, and may request the
   // focus. So may a page that was remounted, as long as only its loader has the focus.
   if (!restoredPage || isHandlingInput || !page?.lastFocus || focused?.isPlaceholder) return false
@@ -293,12 +295,12 @@ function yieldsToRestoredFocus(element: Element): boolean {
 }
 
 const isInExitedPage = (element: Element): boolean =>
-  exitedPage !== undefined && hasFocus() && focusLayerOf(containersAround(element)) === exitedPage
+  exitedPage !== undefined && hasFocus() && focusLayerAround(element) === exitedPage
 
 /** Gives the focus to a `Screen` that appears, unless an element inside it requests the focus at the same time. */
 export function focusNewScreen(screen: Container): void {
   whenSettled(() => {
-    const layer = isCovered(screen.element) && focusLayerOf(containersAround(screen.element))
+    const layer = isCovered(screen.element) && focusLayerAround(screen.element)
     if (layer) layer.hasNewScreen = true
     if (!isReachable(screen.element) || screen.element.contains(focused?.element ?? null)) return
     // A page that is remounted keeps the focus where it was.
@@ -318,7 +320,7 @@ export function addTarget(target: Target): void {
 export function removeTarget(target: Target): void {
   // The rectangle can only be read while the element is in the document. If the focus is in a dialog or on another page
   // by now, the rectangle is stored in the `lastFocus` of the element's own page.
-  const memory = target === focused ? current : focusLayerOf(containersAround(target.element))?.lastFocus
+  const memory = target === focused ? current : focusLayerAround(target.element)?.lastFocus
   if (memory?.target === target) memory.lastRect = rectInWindow(target.element)
   removeNode(target)
   target.element.removeAttribute(FOCUSABLE_ATTRIBUTE)

@@ -162,6 +162,9 @@ export function containersAround(element: Element): Container[] {
 export const focusLayerOf = (containers: readonly Container[]): Container | undefined =>
   containers.find(({ layer }) => layer !== undefined)
 
+/** The page or dialog that contains the element. */
+export const focusLayerAround = (element: Element) => focusLayerOf(containersAround(element))
+
 /** Marks a covered page, or a `Screen` in the background. Their elements can't have the focus. */
 export const BACKGROUND = 'data-background'
 

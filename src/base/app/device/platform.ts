@@ -14,7 +14,6 @@ const webTV = isOneOf('tizen', 'webos', 'vidaa', 'vega', 'titanos')
 const television = webTV || isOneOf('androidtv', 'firetv', 'tvos')
 const apple = isOneOf('ios', 'tvos')
 const androidBased = isOneOf('android', 'androidtv', 'firetv')
-const desktop = isOneOf('macos', 'windows', 'linux')
 
 export const isAndroid = () => android
 export const isIOS = () => ios
@@ -35,7 +34,6 @@ export const isWebBased = () => web || webTV
 export const isMobile = () => mobile
 export const isApple = () => apple
 export const isAndroidBased = () => androidBased
-export const isDesktop = () => desktop
 
 // Contains the form factor, which is detected when the application starts.
 const device = deviceStore.getState

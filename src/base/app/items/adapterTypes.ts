@@ -118,7 +118,6 @@ export interface ContentAdapter {
   setNavState(fields: object): void
   setCategoryByName(name: string): void
   filterGridItems(items: ContentItem[]): ContentItem[]
-  hasMenuAccess(): boolean
 
   /** Normalises an item from any stored file. The catalogue's locks and prices take precedence over its own. */
   prepareItem(raw: unknown): ContentItem

@@ -1,6 +1,5 @@
 /** The sizes that a tile receives from its rail or grid, in CSS pixels. */
 export type TileSizing = {
-  elementWidth: number
   contentWidth: number
   contentHeight: number
   /** The image inside the box. */

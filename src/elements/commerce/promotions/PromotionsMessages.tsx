@@ -44,7 +44,7 @@ export function PromotionsMessages(elementProps: PromotionProps<{ translations?:
           style={[
             look,
             { flexDirection: 'row', overflow: 'hidden' },
-            !growsWithContent && { height: tile.contentHeight, maxWidth: tile.elementWidth },
+            !growsWithContent && { height: tile.contentHeight, maxWidth: tile.contentWidth },
           ]}
         >
           {image && !isPhone() && (

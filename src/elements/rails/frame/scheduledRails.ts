@@ -2,7 +2,7 @@
 
 import { getNestedRailIdentifier } from '../../../base/schemas/descriptor/elements'
 import type { RailDescriptor } from '../../../base/schemas/descriptor/rail'
-import { containersAround, focusLayerOf } from '../../../kit/focus/nodes'
+import { focusLayerAround } from '../../../kit/focus/nodes'
 
 export const scheduledRailDataset = (styling: RailDescriptor) =>
   styling.scheduler ? { scheduled: getNestedRailIdentifier(styling) } : undefined
@@ -10,8 +10,7 @@ export const scheduledRailDataset = (styling: RailDescriptor) =>
 /** Whether the rail has the focus, or gets it back when a dialog or another page closes. */
 export function isScheduledRailFocused(styling: RailDescriptor): boolean {
   const id = getNestedRailIdentifier(styling)
-  const hasLastFocus = (rail: HTMLElement) =>
-    rail.contains(focusLayerOf(containersAround(rail))?.lastFocus?.target.element ?? null)
+  const hasLastFocus = (rail: HTMLElement) => rail.contains(focusLayerAround(rail)?.lastFocus?.target.element ?? null)
   const scheduledRails = [...document.querySelectorAll<HTMLElement>('[data-scheduled]')]
   return scheduledRails.some(rail => rail.dataset.scheduled === id && hasLastFocus(rail))
 }

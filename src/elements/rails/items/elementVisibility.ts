@@ -90,8 +90,8 @@ export function hasContentToShow({ kind, styling }: ScreenElement, screenName: s
   return isContributorDetailScreen(screenName) || (isSavedListScreen(screenName) && kind !== 'grid_list_rails')
 }
 
-export function sortElements<Element extends ScreenElement>(elements: Element[], screenName: string): Element[] {
-  const comesLast = ({ kind, styling }: Element) =>
+export function sortElements(elements: ScreenElement[], screenName: string): ScreenElement[] {
+  const comesLast = ({ kind, styling }: ScreenElement) =>
     isSavedListScreen(screenName) && isPreloadedRailKey(kind) && !styling.data?.length
   return applyRailAffinity([...elements.filter(element => !comesLast(element)), ...elements.filter(comesLast)])
 }

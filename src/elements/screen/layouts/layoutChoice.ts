@@ -35,7 +35,7 @@ export function deriveLayoutType(screen: ScreenDescriptor | undefined, type: str
 export const hasOwnScroll = (kind: string): boolean => isRenderableGridKey(kind) || kind.startsWith('guide_')
 
 /** Whether the menu in a screen's header can have entries. This is known before the catalogue has loaded. */
-export const hasMenuEntries = (type: string): boolean =>
+const hasMenuEntries = (type: string): boolean =>
   type === ScreenNames.My_Playlists || type === ScreenNames.Seasons || hasContentAdapter(type)
 
 /** Whether a page's first focus goes to the selected pill of the menu in its header. */

@@ -38,7 +38,6 @@ export function getInteractiveCardSizing(width: number): TileSizing {
   const texts = card.titleHeight + card.gapTitleMeta + card.metaHeight + card.gapTitleDesc
   const foot = card.descLines * card.descLineHeight + card.gapTextButtons + card.buttonsHeight
   return {
-    elementWidth: width,
     contentWidth: width,
     contentHeight: 2 * card.pad + head + texts + foot,
     imageWidth,

@@ -7,9 +7,9 @@ export const RANK_VIEW_BOX = { width: 119, height: 86 }
 /** By rank: the empty width at the left of the SVG frame, because single digits are narrower than "10". */
 export const RANK_BLANK_WIDTHS = [61, 58, 58, 52, 60, 58, 58, 59, 60, 0]
 
-type Tile = Pick<TileSizing, 'elementWidth' | 'contentWidth' | 'contentHeight'>
+type Tile = Pick<TileSizing, 'contentWidth' | 'contentHeight'>
 
-export function rankGeometry({ elementWidth, contentWidth, contentHeight }: Tile, index: number) {
+export function rankGeometry({ contentWidth, contentHeight }: Tile, index: number) {
   const height = Math.min(0.6 * contentHeight, s(77))
   const width = (height * RANK_VIEW_BOX.width) / RANK_VIEW_BOX.height
   const overlap = 0.15 * width
@@ -17,6 +17,6 @@ export function rankGeometry({ elementWidth, contentWidth, contentHeight }: Tile
   const margin = 0.04 * contentWidth
   return {
     figure: { width, height, right: contentWidth + margin - overlap },
-    container: { width: elementWidth + visible - overlap + margin, paddingRight: margin },
+    container: { width: contentWidth + visible - overlap + margin, paddingRight: margin },
   }
 }

@@ -9,7 +9,7 @@ test.each([
   [9, 255.46],
   [10, 255.46],
 ])('the top-ten tile at index %i is %f wide, including its number', (index, width) => {
-  const { container, figure } = rankGeometry({ elementWidth: 177.78, contentWidth: 177.78, contentHeight: 100 }, index)
+  const { container, figure } = rankGeometry({ contentWidth: 177.78, contentHeight: 100 }, index)
   expect(container.width).toBeCloseTo(width, 1)
   expect(figure.right).toBeCloseTo(172.44, 1)
 })

@@ -14,7 +14,7 @@ import { Icon } from '../icons/Icon'
 import { Pressable, type PressableProps } from '../Pressable'
 import { Text } from '../texts/Text'
 
-type Props = Pick<PressableProps, 'onFocus' | 'focusOptions' | 'hasPreferredFocus' | 'renderTarget'> & {
+type Props = Pick<PressableProps, 'onFocus' | 'focusOptions' | 'hasPreferredFocus'> & {
   buttonType: 'More' | 'EPG'
   styling: Pick<RailDescriptor, 'components' | 'override' | 'placement'>
   sizing: Pick<TileSizing, 'contentWidth' | 'contentHeight'>

@@ -14,13 +14,9 @@ import { RowMemoryContext } from './rowMemory'
 import { RowVisibilityContext } from './rowVisibility'
 import '../scrolling/scrolling.css'
 
-/** Why a cell is rendered: to be shown, or only to be measured. Lists only use 'Cell'. */
-export type RenderTarget = 'Cell' | 'Measurement' | 'MeasurementNotScaled'
-
 export type CellInfo<T> = {
   item: T
   index: number
-  target: RenderTarget
   isLast: boolean
 }
 
@@ -205,7 +201,7 @@ const Cell = memo(function Cell({ model, item, index, isLast, renderItem }: Cell
   useLayoutEffect(() => (element.current ? model.addCell(index, element.current) : undefined), [model, index])
   const rowMemory = model.rowMemoryOf(index)
   const visibility = model.renderWindow.visibilityOf(index)
-  const content = renderItem({ item, index, target: 'Cell', isLast })
+  const content = renderItem({ item, index, isLast })
   const remembered = rowMemory ? <RowMemoryContext value={rowMemory}>{content}</RowMemoryContext> : content
   return (
     <div ref={element} className={isLast ? 'list-cell' : 'list-cell list-cell-apart'}>

@@ -6,10 +6,9 @@ import { isShortcut, type KeyPress } from '../../../base/host/input/keys'
 import { cancelPendingFocus, focusTarget, getCurrentTarget, isObscured, runUserAction } from '../focus'
 import { flushFrameTasks } from '../frame'
 import {
-  containersAround,
   FOCUSABLE_ATTRIBUTE,
   type FocusNode,
-  focusLayerOf,
+  focusLayerAround,
   isInMenu,
   type ListCells,
   nodeOf,
@@ -150,7 +149,7 @@ let hasLeftPage = false
 function moveByTab(event: KeyboardEvent): void {
   flushFrameTasks()
   const from = getCurrentTarget()?.element
-  const layer = from && focusLayerOf(containersAround(from))
+  const layer = from && focusLayerAround(from)
   const shown = focusNodesIn(layer?.layer ? layer.element : document.body)
     .flatMap(tabStopsIn)
     .filter(isShown)

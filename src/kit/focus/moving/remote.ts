@@ -24,7 +24,7 @@ let pressed: { target: Target; at: number; isDone: boolean } | undefined
 
 /**
  * A guarded element ignores OK for this time after the focus has moved there automatically, so that the viewer sees it
- * first.
+ * first. Tests press faster than viewers and set it to 0, which also switches off the shorter limits for quick presses.
  */
 export const pressGuard = testSwitch('guard', { ms: 600 })
 
@@ -66,10 +66,11 @@ function handleSelect(phase: 'down' | 'longPress' | 'up', { event, delay = 0 }: 
     pressed = target && !isUnseen ? { target, at: awakeTimeMs() - delay, isDone: false } : undefined
     return
   }
-  const { target, at = 0, isDone = true } = pressed ?? {}
+  const press = pressed
   if (phase === 'up') pressed = undefined
-  if (!target || isDone || (phase === 'up' && !event)) return
-  const change = unnoticedChange(at, Math.min(REACTION_MS, pressGuard.ms))
+  if (!press || press.isDone || (phase === 'up' && !event)) return
+  const { target } = press
+  const change = unnoticedChange(press.at, Math.min(REACTION_MS, pressGuard.ms))
   if (change) {
     if (phase === 'up') {
       forgetAutomaticChange()
@@ -79,8 +80,8 @@ function handleSelect(phase: 'down' | 'longPress' | 'up', { event, delay = 0 }: 
   }
   if (target !== getCurrentTarget() || target.disabled) return
   if (phase === 'up') target.onPress?.()
-  else if (target.onLongPress && pressed) {
-    pressed.isDone = true
+  else if (target.onLongPress) {
+    press.isDone = true
     target.onLongPress()
   }
 }

@@ -1,13 +1,13 @@
 // Lets the mouse wheel scroll a page while the pointer is over something that doesn't scroll, such as the page's header
 // or the menu above it.
-import { containersAround, focusLayerOf, isInMenu, isReachable } from '../nodes'
+import { focusLayerAround, isInMenu, isReachable } from '../nodes'
 
 const area = ({ clientWidth, clientHeight }: Element) => clientWidth * clientHeight
 
 export function scrollFromHeader(event: WheelEvent): void {
   const { target, deltaX, deltaY } = event
   if (!(target instanceof Element) || target.closest('.scrolls-y') || Math.abs(deltaX) > Math.abs(deltaY)) return
-  const layer = focusLayerOf(containersAround(target))?.element
+  const layer = focusLayerAround(target)?.element
   const views = [...(layer?.querySelectorAll('.scrolls-y') ?? [])].filter(view => isReachable(view) && !isInMenu(view))
   const [largest] = views.sort((one, other) => area(other) - area(one))
   if (!largest) return

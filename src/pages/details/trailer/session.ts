@@ -112,7 +112,7 @@ export function createTrailerSession(getTitle: () => { source: string | undefine
     }, previewDelayMs)
   }
 
-  /** A preview that is waiting for its start waits for the end of the dialog, too. */
+  /** A waiting preview doesn't start behind a dialog: its delay begins again when the dialog closes. */
   function setBehindDialog(isBehind: boolean): void {
     isBehindDialog = isBehind
     schedulePreview()

@@ -3,7 +3,7 @@ import { appStore } from '../../../base/app/stores/appStore'
 import { contentStore } from '../../../base/app/stores/contentStore'
 import { inMemoryLocalStorage } from '../../../base/host/stored/localStorage.fixture'
 import { isCatalogueOld } from '../refreshDue'
-import { checkCountryChange, locateDevice } from './deviceLocation'
+import { locateDevice, refreshLocation } from './deviceLocation'
 
 test.each([
   ['NL', Infinity, false],
@@ -13,7 +13,7 @@ test.each([
   vi.stubGlobal('fetch', async () => Response.json({ country, city: 'AACHEN' }))
   appStore.setState({ countryIso2: 'NL' })
   contentStore.setState({ dataLoadedTimestamp: loadedAt })
-  await checkCountryChange()
+  await refreshLocation()
   expect([appStore.getState().countryIso2, isCatalogueOld()]).toEqual([country, isOld])
   expect(contentStore.getState().dataLoadedTimestamp > 0).toBe(loadedAt > 0)
 })

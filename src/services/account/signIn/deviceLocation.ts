@@ -69,10 +69,10 @@ export async function getUserLocation(): Promise<DeviceLocation | undefined> {
 }
 
 /**
- * Looks up the location and stores it, if that succeeds and `isCurrent` still returns true. Titles are licensed by
- * country, so the catalogue must be loaded again in another country.
+ * Looks up the location, and returns whether it was stored: not if the lookup fails, or if `isCurrent` returns false by
+ * then. Titles are licensed by country, so the catalogue must be loaded again in another country.
  */
-export async function checkCountryChange(isCurrent: IsCurrent = () => true): Promise<boolean> {
+export async function refreshLocation(isCurrent: IsCurrent = () => true): Promise<boolean> {
   const location = await getUserLocation()
   if (!location || !isCurrent()) return false
   const { countryIso2 } = appStore.getState()
@@ -99,7 +99,7 @@ export type LocationLookup = { current: Promise<boolean>; soon: Promise<boolean>
 export async function locateDevice(isCurrent: IsCurrent): Promise<LocationLookup> {
   const earlier = await retrieveJson<DeviceLocation>('LastPlace')
   if (earlier && isCurrent()) appStore.setState(earlier)
-  const current = checkCountryChange(isCurrent)
+  const current = refreshLocation(isCurrent)
   const soon = withTimeout(current, LOCATION_WAIT_MS).then(Boolean)
   if (!earlier && !(await soon) && isCurrent()) appStore.setState(DEFAULT_LOCATION)
   return { current, soon }

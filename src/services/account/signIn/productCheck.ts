@@ -111,8 +111,9 @@ async function checkLocation(
       const current = check()
       if (isCurrent() && !current.success) signOutAndRedirect(current.error)
     })
+    return result
   }
-  if (result.success || result.code !== 'error_country') return result
+  if (result.code !== 'error_country') return result
   if (await location?.soon) return check()
   const lock = checkIpLock(product, ipAddress)
   return lock.success ? outage('error_network') : lock

@@ -125,7 +125,7 @@ export abstract class BaseContentAdapter<Type extends ContentTypeName = ContentT
     return items
   }
 
-  hasMenuAccess(): boolean {
+  private hasMenuAccess(): boolean {
     return [this.type, ...this.aliases].some(checkIfAccessToContent)
   }
 

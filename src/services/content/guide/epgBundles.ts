@@ -71,13 +71,11 @@ function fileNamesOfDay(type: EpgType, day: Date): string[] {
   return [...own, ...upsell].map(id => deploymentFileUrl(FOLDERS[type], 'epg', `${id}_${file}`))
 }
 
+/** Loads today's guide. Returns false if a file couldn't be loaded. */
+export const fetchEpgBundles = ({ type }: { type: EpgType }): Promise<boolean> =>
+  loadDay(type, 'today', new Date(serviceTimeMs()))
+
 /** `isMissingOnly`: files of that day that are loaded already aren't requested again. */
-type LoadOptions = { type: EpgType; date?: Date; isMissingOnly?: boolean }
-
-/** Without a date, loads today's guide. Returns false if a file couldn't be loaded. */
-export const fetchEpgBundles = ({ type, date, isMissingOnly }: LoadOptions): Promise<boolean> =>
-  loadDay(type, date ? 'other' : 'today', date ?? new Date(serviceTimeMs()), isMissingOnly)
-
 async function loadDay(type: EpgType, when: GuideDay, day: Date, isMissingOnly = false): Promise<boolean> {
   const slot = SLOTS[type][when]
   const thisLoad = createLoadGuard(slot)
@@ -328,5 +326,5 @@ async function loadWhenDue(when: keyof typeof attempts, first: number, load: () 
  */
 export async function getEpgDataOtherDate(days: number): Promise<boolean> {
   if (!checkIfAccessToContent('Channels')) return true
-  return fetchEpgBundles({ type: 'channels', date: dayjs(serviceTimeMs()).add(days, 'day').toDate() })
+  return loadDay('channels', 'other', dayjs(serviceTimeMs()).add(days, 'day').toDate())
 }

@@ -39,7 +39,7 @@ export function createAdBreak(slots: AdWithFallbacks[], film: HTMLVideoElement, 
   const duration = () => (Number.isFinite(video.duration) ? video.duration : (current?.ad.duration ?? Number.NaN))
   const isSkippable = () => video.currentTime >= (current?.ad.skipOffset ?? Number.POSITIVE_INFINITY)
 
-  /** An ad that the browser refuses to play is paused too, but emits no `pause`. */
+  /** Whether the ad was paused. `video.paused` is also true for an ad that the browser refuses to play. */
   let hasPaused = false
 
   /** When the break began, or when the last ad that has played ended. A pause postpones it. */

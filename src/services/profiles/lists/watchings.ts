@@ -27,7 +27,7 @@ const isWatchlistToggle = (update: ItemUpdate) =>
 export async function manageWatching(update: ItemUpdate): Promise<void> {
   const { data: item } = update
   const adapter = findContentAdapter(item._contentType)
-  if (!adapter || !item._id || (isWatchlistToggle(update) && !isFeatureEnabled('watchlist'))) return
+  if (!adapter || !item._id) return
   if (isWatchlistToggle(update)) return toggleWatchlist(adapter, item, update.isWatching)
   const data = { ...catalogRecordOf(adapter, item), _id: item._id, _contentType: adapter.type }
   // Players report NaN while the duration is unknown.
@@ -41,6 +41,7 @@ export async function manageWatching(update: ItemUpdate): Promise<void> {
 const removedEntries = new WeakMap<object, Map<string, WatchingEntry>>()
 
 function toggleWatchlist(adapter: ContentAdapter, item: ItemRef, isWatching: boolean): void {
+  if (!isFeatureEnabled('watchlist')) return
   const route = Navigation.getCurrentRoute() ?? {}
   const removed = removedEntries.get(route) ?? new Map<string, WatchingEntry>()
   removedEntries.set(route, removed)

@@ -13,7 +13,7 @@ import { profileStore } from '../../../base/app/stores/profileStore'
 import { toastStore } from '../../../base/app/stores/toastStore'
 import { onAppState } from '../../../base/host/appState'
 import { markDeviceSeenDaily } from '../../account/deviceUse'
-import { checkCountryChange } from '../../account/signIn/deviceLocation'
+import { refreshLocation } from '../../account/signIn/deviceLocation'
 import { signOutRevokedDevice } from '../../account/signOutFlow'
 import { refreshWallet } from '../../commerce/wallet'
 import { isRevoked } from '../devices'
@@ -59,7 +59,7 @@ export function syncWithOtherDevices(): void {
     } else if (elapsedTimeMs() - hiddenAt > MIN_ABSENCE_MS) {
       refresh()
       if (authStore.getState().user?.wallet) void refreshWallet()
-      if (!isTV()) void checkCountryChange()
+      if (!isTV()) void refreshLocation()
     }
   })
   profileStore.subscribe(({ currentProfile }, { currentProfile: before }) => {

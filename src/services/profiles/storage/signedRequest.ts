@@ -28,10 +28,12 @@ export type SignedStorage = {
 export async function sendSigned(
   { sign, renewSignature }: SignedStorage,
   isRecent: () => boolean,
-  ...file: Parameters<SignedStorage['sign']>
+  fileName: string,
+  owner: string,
+  body?: string,
 ): Promise<Response> {
   const send = async () => {
-    const [address, options] = await sign(...file)
+    const [address, options] = await sign(fileName, owner, body)
     // The device may also have slept while the request was signed.
     if (!isRecent()) throw new Error('The document is outdated')
     const response = await fetchWithTimeout(address, options)
@@ -43,7 +45,6 @@ export async function sendSigned(
     return response
   }
   const response = await send()
-  const [fileName, owner] = file
   const isRefused = meaningOfStatus(response.status) === 'refused'
   return isRefused && (await renewSignature(fileName, owner, response)) ? send() : response
 }

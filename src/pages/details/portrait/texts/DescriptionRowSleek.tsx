@@ -15,11 +15,11 @@ const LINES = 9
 const ID = 'helpers_portrait_description_row'
 
 /** A description that expands in place. For a series, it is that of the season to continue with. */
-export function DescriptionRowSleek({ item, type, styling, customText }: DetailsRowProps & { customText?: string }) {
+export function DescriptionRowSleek({ item, type, styling }: DetailsRowProps) {
   const language = useAppStore(state => state.selectedLanguage)
   const seasonIndex = useMemo(() => (type === S.Seasons ? continueWatchingEpisode(item).seasonIndex : 0), [item, type])
   const hasText = isProgramPage(type) || (isMediaPage(type) && type !== S.Podcast_Episode)
-  const text = customText || (hasText ? titleFacts({ item, type, seasonIndex }, { language }).description : '')
+  const text = hasText ? titleFacts({ item, type, seasonIndex }, { language }).description : ''
   const { ref, isCut } = useIsTruncated(text, LINES, hasMoreLines)
   const [isExpanded, setExpanded] = useState(false)
   const { subtext_color: color, subtext_bold: isBold } = styling.texts ?? {}

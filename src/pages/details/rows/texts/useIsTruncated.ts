@@ -37,6 +37,7 @@ function stopBeforeEllipsis(element: HTMLElement): Range | undefined {
   if (!(text instanceof Text)) return undefined
   const range = document.createRange()
   const { bottom } = rectOnPage(element.getBoundingClientRect())
+  // A binary search for the length of the visible text.
   let [length, end] = [0, text.length]
   while (length < end) {
     const middle = Math.floor((length + end) / 2)

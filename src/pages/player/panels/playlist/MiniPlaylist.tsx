@@ -12,7 +12,7 @@ import { Icon } from '../../../../kit/components/icons/Icon'
 import { Image } from '../../../../kit/components/images/Image'
 import { Pressable } from '../../../../kit/components/Pressable'
 import { ScrollArrows } from '../../../../kit/components/scrollArrows/ScrollArrows'
-import { ItemSizeEvaluator, type ListHandle, type RenderTarget } from '../../../../kit/focus/lists/ItemSizeEvaluator'
+import { ItemSizeEvaluator, type ListHandle } from '../../../../kit/focus/lists/ItemSizeEvaluator'
 import { StyleSheet, View } from '../../../../kit/focus/primitives'
 import { useFocusStyles } from '../../../../kit/styles/focusStyles'
 import { useIsOfflineAndNotCached } from '../../../../services/downloads/cachedItems'
@@ -102,12 +102,11 @@ export function MiniPlaylist({ onHide, onChoose }: Props) {
           itemSeperatorSize={s(10)}
           viewportOffset={inset}
           contentContainerStyle={{ paddingHorizontal: inset }}
-          renderItem={({ item, index, target }) => (
+          renderItem={({ item, index }) => (
             <EntryTile
               entry={item}
               focusKey={`${LIST_FOCUS_KEY}-${index}`}
               isCurrent={item.id === current?.id}
-              renderTarget={target}
               onPress={() => onChoose(() => jumpToVideoPlaylistEntry(item.id))}
             />
           )}
@@ -140,11 +139,10 @@ type TileProps = {
   entry: VideoPlaylistEntry
   focusKey: string
   isCurrent: boolean
-  renderTarget?: RenderTarget
   onPress: () => void
 }
 
-function EntryTile({ entry, focusKey, isCurrent, renderTarget, onPress }: TileProps) {
+function EntryTile({ entry, focusKey, isCurrent, onPress }: TileProps) {
   const { title, parentImage, type } = resolvePlaylistEntryInfo(entry)
   const isUnavailable = useIsOfflineAndNotCached(entry.item.id)
   const radius = useAppStore(state => s(Number(state.application.theme?.images?.radius ?? 0)))
@@ -156,7 +154,6 @@ function EntryTile({ entry, focusKey, isCurrent, renderTarget, onPress }: TilePr
       testID="player_playlist_tile"
       aria-current={isCurrent}
       animatorOptions={useFocusStyles({ elementType: 'Rails' })}
-      renderTarget={renderTarget}
       focusOptions={{ focusKey }}
       onPress={() => isUnavailable || onPress()}
       style={{

@@ -26,7 +26,7 @@ export abstract class CollectionAdapter<
     Navigation.push(this.detailsRoute, { contentId: item._id })
   }
 
-  override navigateToDetailsFromPlayer(item: ContentItem, _index?: number): void {
+  override navigateToDetailsFromPlayer(item: ContentItem): void {
     this.select(item)
     Navigation.replace(this.detailsRoute, { contentId: item._id }, true)
   }
