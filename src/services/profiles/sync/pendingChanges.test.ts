@@ -22,6 +22,8 @@ test.each([
     const ref = { owner, profileId: 'a1' }
     for (const text of ['tides', 'harbour']) savePendingChange(ref, { kind: 'search', text, desired: true })
     vi.setSystemTime(NOON + 20 * MINUTE + laterErrorMs)
+    // The first attempt to write the changes is what reveals the service's time.
+    correctTimes()
     syncServiceTime(NOON + 20 * MINUTE)
     correctTimes()
     const changes = pendingChanges(ref)

@@ -113,7 +113,8 @@ export function correctTimes(): void {
   for (const change of allPendingChanges()) {
     // The device's clock may have been set since the change, so only times in the future are set back.
     const at = change.at + 1000 * Math.max(0, (change.clockLead ?? lead) - lead)
-    if (change.clockLead === undefined && !isInFuture(at)) continue
+    const isCorrectable = change.clockLead !== undefined && isServiceTimeKnown()
+    if (!isCorrectable && !isInFuture(at)) continue
     removeStoredChanges(groupOf(change), [change])
     storeChange(groupOf(change), { ...change, at: isInFuture(at) ? newTime() : at, clockLead: undefined })
   }
