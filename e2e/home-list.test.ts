@@ -81,6 +81,7 @@ test('a hero that has failed first gets the first focus later, but never moves H
     await page.route(/hero_list/, route => (isAvailable ? route.continue() : route.fulfill({ status: 503 })))
     await signedIn()
     await remote.expectFocus('home-rail-0-0')
+    await settledFocusBox(page)
     if (isInMenu) await remote.press('left')
     const rail = page.locator('[data-rail]').first()
     const top = (await rail.boundingBox())!.y
