@@ -3,7 +3,7 @@ import { television } from './e2e/steps/devices'
 import { findChromium } from './tools/chromium.mjs'
 
 /**
- * The first two are hidden pages that Chromium opens with each window, for a quarter of a test's time. The others are
+ * The first two are hidden pages that Chromium opens with each window, which slows down the tests. The others are
  * Playwright's defaults, which this list replaces.
  */
 const DISABLED_FEATURES = [
@@ -38,12 +38,12 @@ export default defineConfig({
   expect: { timeout: 10_000 },
   use: {
     ...television,
-    // Requests of a service worker would bypass `page.route`. Only the offline tests allow it.
+    // Requests of a service worker would bypass `page.route`.
     serviceWorkers: 'block',
     screenshot: 'only-on-failure',
     launchOptions: {
       executablePath: findChromium(),
-      // Audio needs a press first, as in a browser with windows.
+      // With this policy, audio needs a press first.
       args: [`--disable-features=${DISABLED_FEATURES}`, '--autoplay-policy=document-user-activation-required'],
     },
   },

@@ -6,8 +6,7 @@ import { iconPathsPlugin } from './tools/iconPathsPlugin.mjs'
 import { legacyBrowserPlugin } from './tools/legacyBrowserPlugin.mjs'
 import { serviceWorkerPlugin } from './tools/serviceWorkerPlugin.mjs'
 
-// Pages for working on the application. They are available in tests and in `npm run dev`, but not in an operator's
-// build.
+// Pages for working on the application, which an operator's build doesn't contain.
 const workbench = [
   'workbench/controls.html',
   ...['rails', 'plain', 'catalogue', 'player'].map(page => `bench/${page}.html`),

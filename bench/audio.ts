@@ -1,5 +1,4 @@
-// Measures how long audio takes to start, compared with a plain audio element; what playback adds to the cost of a key
-// press; and what remains in memory after a hundred songs.
+// Measures how long audio takes to start, what playback costs, and what remains in memory.
 import type { Page } from '@playwright/test'
 import { audibleSources, expectAudible, goToTile, skipAudioToEnd } from '../e2e/steps/audioSteps'
 import { expect, test } from '../e2e/steps/fixtures'

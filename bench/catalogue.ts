@@ -1,5 +1,4 @@
-// Loads a catalogue of 20,000 films into the content store, and computes a profile's recommendations from it. Measures
-// how long each blocks the page.
+// Measures how long a catalogue of 20,000 films blocks the page.
 import { appStore } from '../src/base/app/stores/appStore'
 import { contentStore } from '../src/base/app/stores/contentStore'
 import { deviceStore } from '../src/base/app/stores/deviceStore'

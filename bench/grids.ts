@@ -1,5 +1,4 @@
-// Measures what a key press costs in a multirail and in a grid of 5,000 films, and whether the focus stays visible
-// while an arrow key is held in the grid.
+// Measures what a key press costs in a multirail and in a grid of 5,000 films.
 import type { Page } from '@playwright/test'
 import { expect, test } from '../e2e/steps/fixtures'
 import { watchFocus } from '../e2e/steps/focusWatch'

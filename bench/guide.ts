@@ -1,4 +1,4 @@
-// Measures the TV guide with 300 channels in one category, over seven days.
+// Measures the TV guide with 300 channels.
 import type { Page } from '@playwright/test'
 import dayjs from 'dayjs'
 import type { DemoServer } from '../demo/server'
@@ -14,8 +14,8 @@ import { addManyChannels, CHANNEL_COUNT, GUIDE_DAY_COUNT } from './manyChannels'
 const KEY_DELAY_MS = 200
 
 /**
- * Serves the guide's files from the page's cache. Playwright decodes a copy of each response from the network, which
- * blocks the page for longer than the guide does.
+ * Serves the guide's files from the page's cache, because Playwright's copies of network responses would be measured
+ * too.
  */
 async function serveFromCache(page: Page, operator: DemoServer, day: dayjs.Dayjs) {
   const files = operator.requests.flatMap(({ path }) =>
@@ -59,7 +59,7 @@ test('the guide, key to frame', async ({ page, browser, remote, signedIn, operat
   await remote.press('down')
   await page.waitForTimeout(1500)
   print('Guide, key to frame', await measureKeys([...repeatKeys(18, 'down'), ...repeatKeys(6, 'up')]), '')
-  // At the edge of the visible hours, each key press turns the page of the timeline.
+  // At the edge of the visible hours, a key press turns the page of the timeline.
   const label = () => page.getByTestId('guide_timeline').innerText()
   const [out, back]: [Key, Key] = new Date().getHours() < 12 ? ['right', 'left'] : ['left', 'right']
   for (const before = await label(); before === (await label()); ) await remote.press(out)
@@ -116,7 +116,7 @@ test('the guide, waiting times', async ({ page, remote, signedIn, operator }) =>
     const longest = await page.evaluate<number>('Math.round(Math.max(0, ...tasks.splice(0)))')
     printRow(what, `blocked for up to ${longest || 'under 50'} ms`, '200 ms')
   }
-  // The list of days begins with past ones, and ends with the day after tomorrow.
+  // Caches the second day of the list, which is opened next.
   await serveFromCache(page, operator, dayjs().add(4 - GUIDE_DAY_COUNT, 'day'))
   const showDay = async (day: number) => {
     await chooseOption(remote, DAY_SELECTOR, day)

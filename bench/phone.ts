@@ -68,7 +68,7 @@ test('scrolling and swiping on a phone', async ({ page, host, signedIn }) => {
   await host.preset('performance', { flags: { heroMode: 'full' } })
   await signedIn('Home', '/phone/')
   await expectHomeLoaded(page)
-  // Waits for everything that is preloaded while the viewer is idle.
+  // Waits for code that is preloaded while the viewer is idle.
   await page.waitForTimeout(4000)
   const client = await page.context().newCDPSession(page)
   const slowDown = (rate: number) => client.send('Emulation.setCPUThrottlingRate', { rate })

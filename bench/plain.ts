@@ -1,5 +1,4 @@
-// Rails without a framework, which show what a browser can do at best. Tiles are created after the frame, so a key
-// press only changes an attribute and a transform.
+// Rails without a framework, with which the application's rails are compared.
 import { RAIL_COUNT, TILE_COUNT, TILE_GAP, TILE_WIDTH } from './railSizes'
 
 const RAIL_HEIGHT = 240

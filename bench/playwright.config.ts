@@ -1,4 +1,4 @@
-// The benchmarks run one after another in a television's window. They print times, but don't fail because of them.
+// The benchmarks print times, but don't fail because of them.
 import { defineConfig } from '@playwright/test'
 import { television } from '../e2e/steps/devices'
 import { findChromium } from '../tools/chromium.mjs'

@@ -1,4 +1,4 @@
-// Thirty rails of fifty tiles, built with the list and the pressable element that every page uses.
+// Thirty rails of fifty tiles, built with the application's list and pressable element.
 import { createRoot } from 'react-dom/client'
 import { FocusPressable } from '../src/kit/focus/FocusPressable'
 import { ItemSizeEvaluator } from '../src/kit/focus/lists/ItemSizeEvaluator'

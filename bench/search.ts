@@ -1,5 +1,4 @@
-// Measures what a letter costs in a search over 20,000 films and 300 channels, also while results arrive, and what a
-// key press costs in a library with full rails.
+// Measures what a letter costs in a search over many titles, and what a key press costs in a full library.
 import type { Page } from '@playwright/test'
 import { changeProfile } from '../e2e/steps/changeProfile'
 import { expect, test } from '../e2e/steps/fixtures'
@@ -53,7 +52,7 @@ test('search and library, key to frame', async ({ page, browser, remote, signedI
   print('A key press in a full library', await measureKeys(repeatKeys(6, 'down', 'right', 'right', 'down')))
 })
 
-/** Adds films with only what a tile needs: 20,000 complete ones would take minutes to send. */
+/** Adds films with the fields that a tile needs, because 20,000 complete ones would take long to send. */
 const addLightFilms = (page: Page) =>
   page.route(/\/movies\/bundles\/mo1_bundle/, async route => {
     const bundle = await (await route.fetch()).json()
@@ -66,7 +65,7 @@ const addLightFilms = (page: Page) =>
     await route.fulfill({ json: bundle })
   })
 
-/** Makes every search find other films of the catalogue. */
+/** Makes searches find other films with each letter that is typed. */
 const respondWithFilms = (page: Page) =>
   page.route(/search\/get/, async route => {
     const first = new URL(route.request().url()).searchParams.get('q')!.length * HITS

@@ -1,5 +1,4 @@
-// Measures what a key press costs, and how long a viewer waits on a processor that is as slow as a television's. `npm
-// run bench` prints the results.
+// Measures what a key press costs, and the size of the first scripts.
 import type { Page } from '@playwright/test'
 import { expect, test } from '../e2e/steps/fixtures'
 import { expectHomeLoaded } from '../e2e/steps/homeLoaded'
@@ -28,7 +27,7 @@ async function slowDown(page: Page): Promise<void> {
   await client.send('Emulation.setCPUThrottlingRate', { rate: CPU_SLOWDOWN })
 }
 
-/** Counts the frames in which the focused element isn't visible. */
+/** Counts the frames, and those in which the focused element isn't visible. */
 const countFrames = (page: Page) =>
   page.evaluate(() => {
     const focusCounts: FocusCounts = { lost: 0, frames: 0, moved: performance.now() }
@@ -181,7 +180,7 @@ test('the size of the first scripts', async ({ page, signedIn }) => {
   const sizes = await page.evaluate(() => {
     const files = performance.getEntriesByType('resource') as PerformanceResourceTiming[]
     const [usable] = performance.getEntriesByName('usable')
-    // A script that is loaded on first use is requested twice, the second time from the cache.
+    // A script can be listed twice, the second time from the cache.
     const sizes = new Map<string, number>()
     for (const { name, startTime, encodedBodySize } of files) {
       if (!name.endsWith('.js') || startTime > usable!.startTime) continue

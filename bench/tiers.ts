@@ -1,5 +1,4 @@
-// Measures what a key press costs on Home in each performance tier, and what the monitoring of the device's performance
-// adds to that.
+// Measures what a key press costs on Home in each performance tier.
 import { changeDescriptor } from '../e2e/steps/changeDescriptor'
 import { expect, test } from '../e2e/steps/fixtures'
 import type { DebugSwitches } from '../src/base/app/deployment/debugSwitches'
@@ -33,7 +32,7 @@ test('key to frame in every tier', async ({ page, browser, signedIn }) => {
       await page.addInitScript(debug => Object.assign(window, { debug }), debug)
       await signedIn()
       await expect(page.locator('[data-focused]')).toHaveCount(1)
-      // The monitoring starts three seconds after the first page.
+      // The monitoring starts with a delay.
       await page.waitForTimeout(4000)
       const work = await cpuTimePerKey(browser, page, async () => {
         for (const key of KEY_SEQUENCE) {

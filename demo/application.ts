@@ -11,7 +11,7 @@ const BUILDS = [
   { folder: '/', platform: 'androidtv' },
 ]
 
-// All builds return from the identity provider to the same URL, which then redirects to the path that is stored here.
+// For all builds, the identity provider returns to one URL. That redirects to the path that is stored here.
 const STORE_BUILD_PATH = String.raw`window.sessionStorage?.setItem(
   'demo-build',
   window.location.pathname + (/[?&]packageid=[\w.-]+/.exec(window.location.search)?.[0] ?? '').replace('&', '?'),
@@ -53,7 +53,7 @@ window.addresses = ${JSON.stringify(addresses, null, 2)}
 ${STORE_BUILD_PATH}`
 }
 
-// Without `dist`, only config.js is served: the development server has all other files.
+// Without `dist`, the application's files come from the development server, except config.js.
 export async function applicationFile(
   request: DemoRequest,
   dist: string | undefined,

@@ -1,6 +1,5 @@
-// Builds a package's descriptor from the files in data/descriptor: the common settings, the presets of elements, and
-// the changes of the package's variant. Colours that several files use are defined in palette.json, and
-// referred to as {name}.
+// Builds a package's descriptor from the files in data/descriptor. Colours are defined in palette.json, and referred to
+// as {name}.
 import { readData } from './files'
 
 type Json = string | number | boolean | null | Json[] | JsonRecord

@@ -1,4 +1,3 @@
-// Reads files inside a folder, and never anything outside of it.
 import { readFile, realpath, stat } from 'node:fs/promises'
 import { join, sep } from 'node:path'
 import { fileURLToPath } from 'node:url'
@@ -8,7 +7,7 @@ export const ART_FOLDER = fileURLToPath(new URL('./art', import.meta.url))
 
 const cache = new Map<string, { changed: number; content: Buffer }>()
 
-// `path` may come from a request, so hidden files, ".." in any form, and links out of the folder give undefined.
+// `path` may come from a request, so hidden files, ".." and links out of the folder give undefined.
 export async function readFileInFolder(folder: string, path: string): Promise<Buffer | undefined> {
   if (/(^|[\\/])\.|\0/.test(path)) return undefined
   try {

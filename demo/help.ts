@@ -1,4 +1,4 @@
-// Help for viewers: the FAQ in each language, and an assistant that answers from it.
+// The FAQ, and an assistant that answers from it.
 
 import { readJsonBody } from './accounts/readJsonBody'
 import { DATA_FOLDER, readFileInFolder } from './files'

@@ -1,5 +1,4 @@
-// Types of requests, responses and routes, and the code that sends a response. It handles ranges, compression and
-// headers for all routes.
+// Types of requests, responses and routes, and the code that sends a response.
 import type { IncomingHttpHeaders, IncomingMessage, ServerResponse } from 'node:http'
 import { pipeline } from 'node:stream/promises'
 import { promisify } from 'node:util'
@@ -14,7 +13,7 @@ export type DemoRequest = {
   origin: string
   headers: IncomingHttpHeaders
   body: () => Promise<string>
-  /** Folder for everything that has to survive a restart. */
+  /** Folder for data that has to survive a restart. */
   dataFolder: string
   /** The request came through the operator's proxy. */
   isProxied?: boolean
@@ -86,7 +85,7 @@ export const json = (value: unknown, status = 200): DemoResponse => ({
   body: JSON.stringify(value),
 })
 
-// Plain text on purpose: many loaders would take a JSON error page as data.
+// Plain text, because the application could take a JSON error page for data.
 export const textResponse = (status: number, text: string): DemoResponse => ({
   status,
   type: mimeTypeOf('.txt'),
@@ -94,7 +93,7 @@ export const textResponse = (status: number, text: string): DemoResponse => ({
 })
 
 const compress = promisify(gzip)
-// An unchanged file always has the same buffer, so each is compressed only once.
+// An unchanged file keeps its buffer (see files.ts), so it isn't compressed again.
 const compressed = new WeakMap<Buffer, Promise<Buffer>>()
 
 function gzipped(body: Buffer): Promise<Buffer> {

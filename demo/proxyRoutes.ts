@@ -1,5 +1,4 @@
-// The operator's proxy. It forwards requests to other paths of this server only, and never fetches anything from
-// outside.
+// The operator's proxy. It forwards requests to other paths of this server only.
 import type { DemoRequest, DemoResponse, DemoRoute } from './http'
 import { decodePath, textResponse } from './http'
 

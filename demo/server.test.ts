@@ -178,7 +178,6 @@ test.each([
   const image = await get(target.startsWith('?') ? `/resizer${target}` : `/resizer/${target}`)
   const { format, ...size } = await sharp(Buffer.from(await image.arrayBuffer())).metadata()
   expect(size).toMatchObject({ width, height })
-  // Only lettering is sent as SVG.
   const isLettering = path.includes('logo')
   expect(format).toBe(isLettering ? 'svg' : 'webp')
   expect(image.headers.get('content-type')).toContain(isLettering ? 'image/svg+xml' : 'image/webp')

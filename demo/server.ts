@@ -1,4 +1,4 @@
-// The demo operator: a server that simulates a complete streaming service, and also serves the application.
+// The demo operator: a server that simulates a streaming service, and also serves the application.
 import type { IncomingMessage, ServerResponse } from 'node:http'
 import { createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
@@ -41,7 +41,7 @@ export type DemoServer = {
   handle(request: IncomingMessage, response: ServerResponse): Promise<boolean>
   listen(port: number, host?: string): Promise<{ port: number; address: string }>
   close(): Promise<void>
-  /** Changes responses until the returned function is called. The newest rule for a path wins. */
+  /** Changes responses. The returned function removes the rule, and the newest matching rule wins. */
   rule(rule: Rule): () => void
   readonly rules: readonly Rule[]
   /** The latest requests, oldest first. */
@@ -134,7 +134,7 @@ export function createDemoServer(options: { dist?: string; dataFolder?: string; 
       result = textResponse(500, 'The demo operator has an internal error')
     }
     if (!result) return false
-    // Queries contain passwords and tokens, so only the path is logged.
+    // Queries contain passwords and tokens, so they aren't logged.
     if (log)
       console.log(
         `${demoRequest.method} ${encodeURI(demoRequest.path)} ${result.status ?? 200} ${Date.now() - started} ms`,

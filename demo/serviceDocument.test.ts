@@ -26,7 +26,7 @@ const requestIn = (text: string): Omit<Example, 'response'> => {
   return { method, address, body }
 }
 
-// Requests are in blocks, each with its response in the next block, and in the first column of tables.
+// Requests are in blocks, which a block with the response may follow, and in the first column of tables.
 const blocks = [...page.matchAll(/^```http\n(.+?)^```(?:\n\n```json\n(.+?)^```)?/gms)].flatMap(([, text = '', json]) =>
   text
     .trim()
@@ -90,7 +90,7 @@ test.each(examples)('the response to $method $address is as described', async ({
   if (response) expect(differences(response, await actual.json())).toEqual([])
 })
 
-/** What the schema says about the fields that a record has. Others may be missing in an example. */
+/** Checks the fields that a record has. Others may be missing in an example. */
 function expectValid(schema: z.core.$ZodType, record: unknown): void {
   const { error } = (schema as z.ZodMiniType).safeParse(record)
   expect(describeFaults(error ?? { issues: [] }).filter(fault => fault.endsWith('is unknown'))).toEqual([])

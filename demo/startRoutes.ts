@@ -1,4 +1,4 @@
-// The files that the application requests before anybody signs in.
+// Files that the application requests before the sign-in.
 
 import { descriptorOf } from './descriptor'
 import { ART_FOLDER, DATA_FOLDER, readFileInFolder } from './files'

@@ -1,4 +1,3 @@
-// How the player handles the responses of an ad server.
 import type { Page } from '@playwright/test'
 import type { MediaBench } from '../workbench/pages/media'
 import { browser } from './steps/devices'
@@ -9,9 +8,7 @@ declare const bench: MediaBench
 
 const vast = (...ads: string[]) => `<VAST xmlns="http://www.iab.com/VAST" version="4.0">${ads.join('')}</VAST>`
 
-/**
- * Plays a film whose ad tag leads to the response `first`. The returned list fills with the requests to the ad server.
- */
+/** Opens a film whose ad tag returns `responses.first`. The returned list grows with each request to the ad server. */
 async function playWithAds(
   page: Page,
   origin: string,
@@ -29,7 +26,7 @@ async function playWithAds(
   })
   await page.goto('/workbench/controls.html?page=media')
   await page.waitForFunction(() => 'bench' in window)
-  // Browsers only play audio after a press.
+  // The browser allows audio only after a press.
   await page.keyboard.press('Enter')
   const stream = { url: '/media/vod/coast/600/master.m3u8', type: 'application/x-mpegurl', contentType: 'Movies' }
   await page.evaluate(props => bench.show(props), {
@@ -120,7 +117,7 @@ test('an ad whose first file is missing plays from another file, muted if autopl
   const trackings = [...events.map(event => tracking(event)), tracking('progress', '00:00:02')]
   const ad = inline('one')
     .replace('@one.mp4', '@broken.mp4')
-    // The file is shorter than this duration.
+    // The ad's file is shorter than this duration.
     .replace('00:00:08', '00:00:30')
     .replace('<MediaFiles>', `<TrackingEvents>${trackings.join('')}</TrackingEvents><MediaFiles>`)
   const requested = await playWithAds(page, baseURL!, { first: vast(ad) })

@@ -1,4 +1,3 @@
-// Audio on phones, on tablets and in browsers: the audio bar, the portrait player, and podcasts with video.
 import type { Locator, Page } from '@playwright/test'
 import { expectAudible } from './steps/audioSteps'
 import { browser, phone, rotateDevice, tablet } from './steps/devices'
@@ -17,7 +16,7 @@ const button = (scope: Locator | Page, name: string) => scope.getByRole('button'
 const engine = (page: Page) => page.locator('video').last()
 const position = (page: Page) => engine(page).evaluate((element: HTMLVideoElement) => element.currentTime)
 
-/** Scrolls to a rail, which is rendered only near the viewport, and returns its first tile. */
+/** Scrolls down until the rail is rendered, and returns its first tile. */
 async function firstTile(page: Page, rail: string): Promise<Locator> {
   await expect(page.locator('[data-rail]:visible').first()).toBeVisible()
   const tile = railOf(page, rail).locator('[data-focus-key$="-0"]')
@@ -29,7 +28,7 @@ async function firstTile(page: Page, rail: string): Promise<Locator> {
   return tile
 }
 
-/** Converts a share of an element's width, from 0 (left edge) to 1 (right edge), into a point on it. */
+/** Returns a function that converts a share of the element's width (0 is the left edge) into a point on the element. */
 async function pointsOn(element: Locator) {
   const { x, y, width, height } = (await element.boundingBox())!
   return (share: number): [number, number] => [x + share * width, y + height / 3]
@@ -41,7 +40,7 @@ async function swipe(page: Page, direction: 1 | -1): Promise<void> {
   await (await createTouchInput(page)).swipe(pointAt(0.5 + 0.35 * direction), pointAt(0.5 - 0.35 * direction))
 }
 
-/** Drags over an element, and lifts the finger while it still moves. */
+/** Drags over an element, and lifts the finger without stopping first. */
 async function flick(page: Page, element: Locator, from: number, to: number): Promise<void> {
   const [finger, pointAt] = [await createTouchInput(page), await pointsOn(element)]
   await finger.drag(pointAt(from), pointAt(to), 4)
@@ -64,7 +63,7 @@ test.describe('in a browser', () => {
 
     await barButton(page, 'next').click()
     await expectAudible(page, 'al1-2')
-    // A drag changes the song, and doesn't count as a press on the bar.
+    // A drag changes the song without pressing the bar.
     const track = (await page.getByTestId('audio_swipe_track').boundingBox())!
     await page.mouse.move(track.x + track.width * 0.9, track.y + 20)
     await page.mouse.down()
@@ -303,7 +302,7 @@ test.describe('on a phone', () => {
     await expect(controls).toBeHidden({ timeout: 10_000 })
     await page.touchscreen.tap(400, 120)
     await expect(controls).toContainText('The Lighthouse Lens')
-    // A call that pauses the episode shows the controls, even if the viewer has hidden them.
+    // An interruption brings back the controls that the viewer has hidden.
     await page.touchscreen.tap(400, 120)
     await expect(controls).toHaveCount(0)
     await interruptPlayback(page)
@@ -322,7 +321,7 @@ test.describe('on a phone', () => {
     await remote.press('back')
     await button(controls, 'Play').tap()
 
-    // In its last seconds, the previous episode offers this one.
+    // Near its end, the previous episode offers this one.
     await page.keyboard.press('MediaTrackPrevious')
     await expectAudible(page, 'po1-3')
     await expect(cover).toHaveJSProperty('complete', true)

@@ -1,4 +1,3 @@
-// The landscape audio player, with a remote control and in a browser.
 import type { Page } from '@playwright/test'
 import {
   audibleSources,
@@ -41,7 +40,6 @@ async function open(page: Page, remote: Remote, rail: string, index = 0) {
   await remote.press('select')
 }
 
-/** Moves the focus along the row of buttons with the arrow keys. */
 async function goToButton(page: Page, remote: Remote, key: string) {
   await expect(button(page, key)).toBeVisible()
   await expect(row(page).locator('[data-focused]')).toHaveCount(1)
@@ -71,7 +69,7 @@ test('the player of an album has buttons, the next song, a list of songs and a s
   await expect(subTitle(page)).toHaveText(/\w \| Song 1$/)
   await expectButtons(page, 'back previous playpause next shuffle repeat rewind forward favorite list')
   await expect(time(page)).toHaveText(/^0:0[1-9] \/ /)
-  // A CSS animation would repaint the page at each turn.
+  // The disc must not turn by a CSS animation, whose name would appear here.
   const disc = page.getByTestId('audio_spinning_disc').locator('> *')
   expect(await disc.evaluate(element => element.getAnimations().map(String))).toEqual(['[object Animation]'])
 
@@ -388,7 +386,7 @@ test('an audiobook has a list of chapters, and its running time causes no render
   await signedIn('Music')
   await open(page, remote, 'Read to you')
   await expectAudible(page, 'ab1-1')
-  // The application re-renders once, five seconds after its start.
+  // The page re-renders once more after its start.
   await page.clock.fastForward(5000)
   await host.call('navigation', 'push', 'Audiobook_Player')
   await expect(title(page)).toHaveText('An Island Too Many')
@@ -430,7 +428,7 @@ test('a television that loses its network resumes the audio when it returns, unl
   await expect(page.getByText('We couldn’t play this')).toBeVisible({ timeout: 15_000 })
   await network(false)
   await page.clock.fastForward(7000)
-  // The application regards the network as lost only after a delay.
+  // Gives the application time to notice that the network is lost.
   await page.waitForTimeout(2000)
   await expect(page.getByRole('dialog')).toHaveCount(0)
   await page.clock.fastForward(60_000)
@@ -493,7 +491,7 @@ test("quick presses never play two titles at once, nor one whose name isn't show
   expectedErrors,
 }) => {
   test.slow()
-  // Checks the page ten times a second. An error in the console fails the test.
+  // These errors in the console fail the test.
   await page.addInitScript(() =>
     setInterval(() => {
       const audible = [...document.querySelectorAll('video')].filter(
@@ -526,7 +524,7 @@ test("quick presses never play two titles at once, nor one whose name isn't show
   await pressButton(page, remote, 'forward')
   await host.call('navigation', 'push', 'Movie_Player', undefined, { item: film })
   await expectAudible(page, 'stream')
-  // After 1.5 seconds, a pending seek of the audio player would have moved the film.
+  // A pending seek of the audio player must not move the film.
   const filmPosition = () =>
     page
       .locator('[data-route="Movie_Player"] video')

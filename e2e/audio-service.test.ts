@@ -1,5 +1,3 @@
-// Audio playback as the media element shows it: all types of audio, network errors, and the change between audio and
-// video.
 import type { Page } from '@playwright/test'
 import {
   audibleSources,
@@ -53,7 +51,7 @@ test('each type of audio plays from its rail, all through one media element', as
   await expectAudible(page, 'ra2')
   expect(await page.evaluate(() => navigator.mediaSession.metadata?.artist)).toMatch(/\w/)
 
-  // The newest episode is a video, the previous one an audio file. Both URLs need a token.
+  // The newest episode is a video, the previous one an audio file.
   await playInPlayer('Podcasts', 'Podcast_Player', 'stream')
   expect(await mediaSessionTitle(page)).toBe('The Lighthouse Lens')
   await page.keyboard.press('MediaTrackPrevious')
@@ -82,7 +80,6 @@ test('songs continue with the next album; a locked album asks for the parental c
     element.currentTime = 10
   })
   await expect.poll(() => audioPosition(page)).toBeGreaterThan(10.5)
-  // Another application is in front.
   await host.call('appState', 'report', 'background')
   await expectAudible(page)
   expect(await audioElement(page).getAttribute('src')).toBeNull()
@@ -149,7 +146,7 @@ test('a song whose download breaks off resumes at its position', async ({ page, 
   expectedErrors.push(/503/)
   await signedIn('Music')
   const whole = await (await page.request.get('/media/sound/tide/233/whole.mp3')).body()
-  // The server sends the first 32 seconds, and then only errors.
+  // The first response contains only the beginning of the song, and the later ones are errors.
   const part = whole.subarray(0, 131_072)
   const headers = { 'Content-Range': `bytes 0-${part.length - 1}/${whole.length}`, 'Accept-Ranges': 'bytes' }
   await page.route('**/al6-1.mp3', route => route.fulfill({ status: 503 }))
@@ -201,7 +198,7 @@ test('a station whose stream ends is loaded again', async ({ page, remote, signe
 
 test('quick changes of the station never leave two of them playing', async ({ page, remote, signedIn }) => {
   await signedIn('Music')
-  // Some stations are streams and some are files, and each may still be loading when the next one is requested.
+  // Some stations are streams, and others are files.
   await press(page, remote, 'On the air')
   await expectAudible(page, 'stream')
   for (const interval of [0, 10, 25, 50, 75, 100, 125, 150]) {

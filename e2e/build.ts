@@ -1,4 +1,4 @@
 import { buildApplication } from '../tools/prepare.mjs'
 
-// Builds the application before the tests, so that they never use an outdated build, however they are started.
+// Builds the application before the tests, so that they don't use an outdated build.
 export default () => buildApplication({ workbench: true })

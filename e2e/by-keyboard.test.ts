@@ -1,4 +1,3 @@
-// Using the application in a browser with the keyboard alone, and with a screen reader.
 import { browser } from './steps/devices'
 import { expect, test } from './steps/fixtures'
 import { openProfilePicker } from './steps/profilePicker'
@@ -39,7 +38,7 @@ test("a dialog is announced with its text, even if that loads late, and OK press
   await remote.expectFocus('profile-0')
   await remote.press('right', 'select')
   await expect(page.getByRole('progressbar')).toBeVisible()
-  // Screen readers announce a dialog only when the focus enters it, so it must not open before its text has loaded.
+  // The dialog must not open before its text has loaded, because a screen reader announces the text when it opens.
   await expect(page.getByRole('dialog')).toHaveCount(0)
   sendForm()
   await expect(page.getByRole('dialog', { name: /^Enter PIN.*locked/ })).toBeVisible()

@@ -1,5 +1,3 @@
-// The menus and titles that the catalogue gives a signed-in viewer.
-
 import { expect, test } from './steps/fixtures'
 import { expectHomeLoaded } from './steps/homeLoaded'
 import { accessibleName } from './steps/railSteps'

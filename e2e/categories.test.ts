@@ -25,7 +25,7 @@ test('a category is created, filled, renamed and deleted', async ({ page, remote
   await typeInDialog(page, remote, 'Quiet')
   await remote.press('select')
 
-  // Titles are searched by name, and each press adds one and saves the category.
+  // A press on a search result adds it to the category.
   await typeInDialog(page, remote, 'mus')
   await expect(focused(page)).toHaveText(/^Very Small Museums/)
   await remote.press('select')
@@ -51,7 +51,7 @@ test('a category is created, filled, renamed and deleted', async ({ page, remote
   await expect(focused(page)).toHaveText('Cancel')
   await remote.press('right', 'select')
   await expect(pills(page).nth(1)).not.toHaveText('Quiet days')
-  // The focus isn't on one of the lists, because a second press on OK would switch that list off.
+  // If the focus were on one of the lists, a second press on OK would toggle that list.
   await expect(focused(page)).toHaveText('New category')
   await remote.press('back')
   await remote.expectFocus('category-management')
@@ -95,7 +95,6 @@ test("categories that load late don't take the focus from the titles", async ({ 
     location.hash = 'Series'
   })
   await expect(page.locator('[data-focus-key="grid-0"]')).toBeVisible()
-  // The focus stays on the page's loader, because the menu would open if the focus moved there.
   await remote.expectFocus('categories-loading')
   await remote.press('down', 'right')
   await remote.expectFocus('grid-1')

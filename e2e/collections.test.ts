@@ -1,4 +1,4 @@
-// The pages of albums, podcasts, audiobooks and playlists.
+// Pages of collections, such as albums and podcasts.
 import type { Page } from '@playwright/test'
 import { audibleSources, expectAudible, leaveWithAudioPlaying, moveToFirstCard } from './steps/audioSteps'
 import { changeRecords } from './steps/changeRecords'
@@ -203,7 +203,7 @@ test("an artist's page plays all albums, and leads to the page of each", async (
   await expectRoute(page, 'Artist')
   await expect(focused(page)).toHaveAccessibleName('Play')
   await picture('artist')
-  // The delay makes the second press come while the albums are loading, even on a busy machine.
+  // With this delay, the second press comes while the albums are loading.
   operator.rule({ path: /albums\/details/, delay: 1000 })
   await remote.press('select', 'select')
   await expectAudible(page, 'al1-1')

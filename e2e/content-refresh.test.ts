@@ -1,4 +1,3 @@
-// An application that stays open for days: the data that it refreshes when the viewer returns to Home.
 import { changeDescriptor } from './steps/changeDescriptor'
 import { browser } from './steps/devices'
 import { expect, test } from './steps/fixtures'
@@ -89,7 +88,6 @@ test("Home retries the new day's guide if it can't be loaded at midnight", async
   expectedErrors,
 }) => {
   expectedErrors.push(/503/)
-  // The outage covers the whole test, because in the evening the next day's guide is loaded in advance.
   const nextDay = new Date(new Date().setHours(24))
   const name = `_${String(nextDay.getDate()).padStart(2, '0')}-${nextDay.getMonth() + 1}-${nextDay.getFullYear()}_`
   const endOutage = operator.rule({ path: name, status: 503 })
@@ -97,8 +95,8 @@ test("Home retries the new day's guide if it can't be loaded at midnight", async
   await signedIn()
   await expectHomeLoaded(page)
   /**
-   * Expects a request within the next minutes. The clock advances in steps, because a retry is only scheduled when the
-   * previous request has failed.
+   * Expects a request for the guide. The clock advances in steps, because a retry is only scheduled when the previous
+   * request has failed.
    */
   const expectRequest = async () => {
     const isRequested = async () => {
@@ -122,8 +120,7 @@ test('Home that opens during an outage of the catalogue loads it afterwards, wit
   operator,
   expectedErrors,
 }) => {
-  // After a failure, an older format of each bundle is requested. The demo doesn't have it and responds with 404 as
-  // soon as the outage is over.
+  // After a failure, an older format of the bundles is requested, which the demo doesn't have.
   expectedErrors.push(/503/, /_bundle\.json/)
   const endOutage = operator.rule({ path: '/bundles/', status: 503 })
   await page.clock.install()

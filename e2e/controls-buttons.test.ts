@@ -1,4 +1,3 @@
-// Presses on buttons, also on disabled ones.
 import type { Page } from '@playwright/test'
 import { phone } from './steps/devices'
 import { expect, test } from './steps/fixtures'

@@ -1,4 +1,3 @@
-// The focus in difficult cases: dialogs over dialogs, pages that load late, and rows that are added and removed.
 import type { Page } from '@playwright/test'
 import { expect, test } from './steps/fixtures'
 import { watchFocus } from './steps/focusWatch'
@@ -9,7 +8,7 @@ async function open(page: Page, name: string): Promise<void> {
   await page.goto(`/workbench/controls.html?page=focus&case=${name}`)
   // A busy machine may take long to start the page.
   await expect(page.locator('[data-focused]')).toBeVisible({ timeout: 30_000 })
-  // The element has the focus before the page is first painted, and until then the browser may drop key presses.
+  // Until the first paint, Chromium may drop key presses.
   await page.waitForFunction(() => performance.getEntriesByName('first-contentful-paint').length > 0)
 }
 

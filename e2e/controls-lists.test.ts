@@ -1,4 +1,3 @@
-// How focus moves through rails, lists and dialogs.
 import { expect, test } from './steps/fixtures'
 import { watchFocus } from './steps/focusWatch'
 import { stopClock } from './steps/stopClock'

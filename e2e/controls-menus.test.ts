@@ -1,4 +1,3 @@
-// Dropdowns, toasts and the loader that holds the focus, driven by keys.
 import { expect, test } from './steps/fixtures'
 import { stopClock } from './steps/stopClock'
 

@@ -1,4 +1,3 @@
-// Images, icons and texts of the operator, and the loading of images while a key is held.
 import { expect, test } from './steps/fixtures'
 
 test.use({ expectedErrors: [/missing|503/] })
@@ -38,7 +37,7 @@ test('no new images are requested while a key is held', async ({ page, operator,
   await remote.expectFocus('row-5-0')
 
   await page.keyboard.down('ArrowDown')
-  // A key counts as held after half a second by the page's timers, which a busy machine delays.
+  // The timer for a long press runs in the page, where a busy machine delays it.
   await page.evaluate(() => new Promise(resolve => setTimeout(resolve, 600)))
   for (let repeat = 0; repeat < 25; repeat++) {
     await page.keyboard.down('ArrowDown')
@@ -46,7 +45,7 @@ test('no new images are requested while a key is held', async ({ page, operator,
   }
   await remote.expectFocus('row-31-0')
   await expect(page.locator('[data-focused] img')).toHaveCount(0)
-  // Rows up to 20 were rendered ahead, and may have requested their images, before the key counted as held.
+  // Rows that were rendered before the key counted as held may have requested their images.
   expect(operator.requests.filter(({ path }) => /\/row-(2[1-9]|3\d)-/.test(path))).toEqual([])
 
   await page.keyboard.up('ArrowDown')

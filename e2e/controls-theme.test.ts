@@ -1,4 +1,3 @@
-// The colours, fonts and backgrounds of the operator's theme, and its styles that show the focus.
 import { expect, test } from './steps/fixtures'
 
 const THEME = '/workbench/controls.html?page=theme'

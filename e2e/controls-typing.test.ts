@@ -1,4 +1,3 @@
-// Text fields and on-screen keyboards, driven by keys.
 import { browser } from './steps/devices'
 import { expect, test } from './steps/fixtures'
 
@@ -14,7 +13,7 @@ test.describe('on a television', () => {
     await remote.expectFocus('keyboard-square-item-0')
     await remote.press('down', 'select', 'right', 'select')
     await expect(field('userid').getByTestId('input_text_label')).toHaveText('ab')
-    // The icon has the theme's colour, like the letters.
+    // The icon has the theme's text colour.
     await expect(page.locator('[data-focus-key=keyboard-item-6] svg')).toHaveCSS('fill', 'rgb(246, 241, 231)')
     await picture('keyboard')
     await remote.press('left', 'down', 'down', 'down')
@@ -152,7 +151,7 @@ test.describe('in a browser', () => {
     await page.getByTestId('input_clear_button_action_pressable_element').click()
     await page.keyboard.type('x')
     await expect(search).toHaveValue('x')
-    // While an input method suggests words, Tab selects one of them.
+    // During the input of an input method, Tab selects a suggestion instead of leaving the field.
     await search.dispatchEvent('keydown', { key: 'Tab', isComposing: true })
     await expect(search).toBeFocused()
     for (const key of ['Tab', 'Space', 'y', 'Space', 'z']) await page.keyboard.press(key)

@@ -1,5 +1,3 @@
-// The buttons of details pages, with a remote control.
-
 import type { Page } from '@playwright/test'
 import type { DemoServer } from '../demo/server'
 import { changeProfile } from './steps/changeProfile'
@@ -108,7 +106,7 @@ test('a film that is removed from the watchlist and added again with the same bu
     await expect(page.getByText(label, { exact: true }).last()).toBeVisible()
     await expectFocusOn(page, 'Watchlist')
     await expect(focused(page)).toHaveAttribute('aria-pressed', isOn)
-    // If the button moved, a second click would press another one.
+    // If the button moved, a second press would hit another one.
     expect(await settledFocusBox(page)).toEqual(rectangle)
   }
 })
@@ -283,7 +281,7 @@ test('two recordings of one channel each have their own programme and position',
   await expect(toast(page)).toContainText(/Recording deleted.*Second Wind/)
   await expect(page.getByTestId('details_recordings_linden')).toHaveCount(1)
   expect(Math.abs((await watch(first, 700)) - 600)).toBeLessThan(20)
-  // Waits for the request that saves the last position.
+  // A request that saves the position may still be running.
   await page.unrouteAll({ behavior: 'wait' })
 })
 

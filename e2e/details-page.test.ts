@@ -1,4 +1,3 @@
-// The texts, seasons and people on details pages.
 import type { Page } from '@playwright/test'
 import { changeDescriptor } from './steps/changeDescriptor'
 import { test as base, expect } from './steps/fixtures'

@@ -1,4 +1,3 @@
-// Both layouts of a phone's details page, by touch.
 import type { Page } from '@playwright/test'
 import { test, visibleByTestId, withLongSeason } from './steps/detailsSteps'
 import { phone } from './steps/devices'

@@ -1,4 +1,4 @@
-// The standard details page on a television and on a rotated tablet.
+// The standard layout of details pages.
 import { changeDescriptor } from './steps/changeDescriptor'
 import { expectTrailer, moveToButton, test, visibleByTestId } from './steps/detailsSteps'
 import { rotateDevice, tablet } from './steps/devices'
@@ -99,7 +99,7 @@ test.describe('on a tablet', () => {
     const dialog = page.getByTestId('description_modal_element_modal_view_container')
     await expect(dialog).toBeVisible()
     await rotateDevice(page)
-    // By then, the page has changed to its portrait layout.
+    // Gives the page time to change to its portrait layout.
     await page.waitForTimeout(1000)
     await expect(dialog).toBeInViewport({ ratio: 1 })
     await picture('details-standard-turned-dialog')

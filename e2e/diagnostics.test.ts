@@ -1,4 +1,4 @@
-// Crash, usage and bug reports, the tools for testers, and the update to a new version.
+// Reports, the tools for testers, and updates to a new version.
 import { cpSync, mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
@@ -123,7 +123,7 @@ test('a tester sends a bug report from the television, and pairs a second device
 })
 
 test('layouts that a tester changes survive a reload until they are reset', async ({ page, signedIn, picture }) => {
-  // The test starts the application four times.
+  // The test starts the application several times.
   test.slow()
   await makeDebuggable(page)
   await signedIn()
@@ -205,7 +205,7 @@ async function startServer() {
       version = newVersion
       for (const name of readdirSync(assets)) if (without?.test(name)) rmSync(join(assets, name))
     },
-    /** Restores the scripts that `deploy` removed: a real new version has all of its own. */
+    /** Restores the scripts that `deploy` removed. */
     complete: () => cpSync(join(WORKBENCH_DIST, 'assets'), assets, { recursive: true }),
     async close() {
       await operator.close()
@@ -223,10 +223,10 @@ const openHome = async (page: Page, address: string, build: Build) => {
 }
 
 test('Home offers a new version, which starts at a press', async ({ page, remote, host, picture, expectedErrors }) => {
-  // The test starts four versions.
+  // The test starts the application several times.
   test.slow()
   const server = await startServer()
-  // The check for updates loads a little later than Home.
+  // The check for updates comes a little later than Home.
   let updateCheck = page.waitForResponse(/version\.json/)
   await openHome(page, server.address, '/')
   await expectVersion(page, server.version())
@@ -240,8 +240,7 @@ test('Home offers a new version, which starts at a press', async ({ page, remote
   await remote.press('select')
   await expectVersion(page, 'second-build')
 
-  // The next versions start when a press needs code that the server no longer has: first that of a page, then that of a
-  // dialog.
+  // The next versions start when the application needs code that the server no longer has.
   expectedErrors.push(/404 .*(Search|SaveToPlaylist)/)
   updateCheck = page.waitForResponse(/version\.json/)
   await chooseFirstProfile(page)
@@ -273,7 +272,7 @@ test('a title that needs outdated code to start is opened again in the new versi
   expectedErrors.push(/404 .*hmacSha256/)
   const server = await startServer()
   await openHome(page, server.address, '/')
-  // The new build is deployed before the application has preloaded this code.
+  // The new build is deployed before the application has loaded this code.
   server.deploy('second-build', /^hmacSha256-.*js/)
   await host.call('navigation', 'playTitle', 'Movies', 'm18')
   await expectVersion(page, 'second-build')
@@ -332,7 +331,7 @@ test.describe('on a phone', () => {
     const programs = pageOfRoute(page, 'Programs')
     await expect(programs.getByRole('heading')).toHaveText('2. Linden Two')
     await expect(programs.getByTestId('programs_entry_pressable_element').first()).toBeVisible()
-    // Only a programme on air has a progress bar.
+    // No programme of that day is on air.
     await expect(programs.getByRole('progressbar')).toHaveCount(0)
     await server.close()
   })
@@ -360,7 +359,7 @@ test('declining a new version returns the focus to the element that had it', asy
 })
 
 test('a phone that stores the application for offline use gets a new version too', async ({ browser }) => {
-  // The phone stores all files of both versions.
+  // The phone stores the files of both versions.
   test.slow()
   const server = await startServer()
   const { contextOptions, ...device } = phone

@@ -1,4 +1,3 @@
-// Downloaded films, episodes and songs, and the application without a network.
 import type { Page } from '@playwright/test'
 import { audioPosition } from './steps/audioSteps'
 import { changeProfile } from './steps/changeProfile'
@@ -11,7 +10,7 @@ import { chooseFirstProfile, profileAt, signInAddress } from './steps/signInStep
 
 const button = (page: Page, state: string) => currentPage(page).getByTestId(new RegExp(`download(button)?_${state}_`))
 
-/** Downloads take long on a busy machine. */
+/** Downloads can take long on a busy machine. */
 const SLOW = { timeout: 60_000 }
 
 const openDownloads = (page: Page) => hostOf(page).call('navigation', 'startAt', 'Downloads')
@@ -45,7 +44,7 @@ test('a downloaded film, two episodes and an album play on a phone that starts w
   await restartablePhone.push(page, 'Album', { contentId: 'al1' })
   await button(page, 'download').tap()
   await expect(button(page, 'remove')).toBeVisible(SLOW)
-  // This download fails, because the browser doesn't support persistent DRM licences.
+  // This download fails, because the test browser doesn't support persistent DRM licences.
   await restartablePhone.push(page, 'Movie', { contentId: 'm16' })
   await button(page, 'download').tap()
   await expect(button(page, 'error')).toBeVisible(SLOW)
@@ -93,8 +92,7 @@ test('a downloaded film, two episodes and an album play on a phone that starts w
   await expect.poll(() => playbackPosition(page), SLOW).toBeLessThan(30)
   await expectPlaying(page)
 
-  // When the network returns, playback continues, the position in the film is sent to the service, and the menus
-  // reappear.
+  // When the network returns, the film's position is sent to the service.
   await openDownloads(page)
   await currentPage(page)
     .getByTestId(/^item_albums_.*pressable_element/)
@@ -113,13 +111,13 @@ test('a downloaded film, two episodes and an album play on a phone that starts w
   await expect.poll(() => audioPosition(page)).toBeGreaterThan(before)
   await openDownloads(page)
   await expect(menuEntryLocator(page, 'Movies')).toBeAttached(SLOW)
-  // Pages that need no network show no message about its loss.
+  // The downloads page shows no message about the lost network.
   await restartablePhone.loseNetwork()
   await expect(menuEntryLocator(page, 'Movies')).toHaveCount(0, SLOW)
   await expect(page.getByRole('dialog')).toHaveCount(0)
   await restartablePhone.restoreNetwork()
   await expect(menuEntryLocator(page, 'Movies')).toBeAttached(SLOW)
-  // The profile's lists become categories when the catalogue has loaded. An open page doesn't add them.
+  // A page that opened before the catalogue had loaded may lack the profile's lists, so it is opened again.
   await expect(async () => {
     await openDownloads(page)
     await hostOf(page).call('navigation', 'startAt', 'Movies')
@@ -175,7 +173,7 @@ test('a download continues after a reload, shows why it has failed, and leaves n
     )
   await expect.poll(countStoredSegments, SLOW).toBe(0)
 
-  // The download fails for lack of persistent DRM licences. A slow connection must not be taken for the cause.
+  // This download fails for lack of persistent DRM licences. A slow connection must not be taken for the cause.
   const removeDelay = restartablePhone.operator().rule({ path: /ip\.php/, delay: 3000 })
   await restartablePhone.push(page, 'Movie', { contentId: 'm16' })
   await button(page, 'download').tap()
@@ -184,7 +182,7 @@ test('a download continues after a reload, shows why it has failed, and leaves n
   expect(await countStoredSegments()).toBe(0)
   await restartablePhone.push(page, 'Movie', { contentId: 'm60' })
 
-  // A segment that is missing on the server fails the download, an outage of the server only delays it.
+  // A segment that is missing on the server makes the download fail, while an outage delays it.
   await (await page.context().newCDPSession(page)).send('Network.clearBrowserCache')
   const restoreSegments = restartablePhone.operator().rule({ path: /segments/, status: 404 })
   await button(page, 'download').tap()
@@ -201,7 +199,7 @@ test('a download continues after a reload, shows why it has failed, and leaves n
   await page.getByRole('dialog').getByRole('button', { name: 'Remove' }).tap()
   await expect(button(page, 'download')).toBeVisible()
 
-  // Simulates a full device, whose database aborts every addition.
+  // Simulates a full device, whose database aborts additions.
   await page.evaluate(() => {
     const { add } = IDBObjectStore.prototype
     IDBObjectStore.prototype.add = function (...args) {
@@ -283,7 +281,7 @@ test('a browser downloads a whole playlist, and plays it when the network is los
   await picture('downloads-playlist-loading')
   removeDelay()
   await expect(downloadAll).toHaveAccessibleName('Remove 4/4', SLOW)
-  // If the code of the options can't be loaded, the viewer gets a message, and the next page requests it again.
+  // If the code of the options can't be loaded, the viewer gets a message.
   const restoreCode = operator.rule({ path: /BatchDownloadOptions/, status: 503 })
   await downloadAll.click()
   await expect(page.getByTestId('toast_error_container')).toContainText('The service isn’t available', SLOW)
@@ -294,7 +292,7 @@ test('a browser downloads a whole playlist, and plays it when the network is los
   await expect(page.getByTestId(/^batch_download_remove/).first()).toBeVisible()
   await expect(page.getByTestId(/^batch_download_missing/)).toHaveCount(0)
   await picture('downloads-playlist-options')
-  // The dialog closes with its page, for example when a reminder opens another one.
+  // The dialog closes when another page opens.
   await host.call('navigation', 'push', 'Movie', { contentId: 'm1' })
   await expect(page.getByTestId(/^batch_download_remove/)).toHaveCount(0)
   await page.goBack()
@@ -320,7 +318,6 @@ test('in a browser, an episode is downloaded with the button on its image, witho
   const warnings: string[] = []
   page.on('console', message => message.type() === 'warning' && warnings.push(message.text()))
   await signedIn('Home', '/web/')
-  // Downloads give way to what plays.
   await host.call('navigation', 'playTitle', 'Radio', 'ra1')
   await expect(page.locator('audio, video').first()).toHaveJSProperty('readyState', 4, SLOW)
   await host.call('navigation', 'push', 'Seasons', { contentId: 's1' })

@@ -1,4 +1,4 @@
-// Every element of the descriptor renders something when it is alone on a page, on each type of device that has it.
+// Checks that the elements of the descriptor render something, with one of them on a page at a time.
 import { isPlayerRoute } from '../src/base/app/routes/routeNames'
 import { EVERY_DEVICE } from './steps/devices'
 import { elementSamples, type Sample } from './steps/elementSamples'
@@ -9,7 +9,7 @@ import { expectNoFaults } from './steps/pageFaults'
 import { hasPage, PAGE_OPENERS } from './steps/pageOpeners'
 import { expectRoute } from './steps/route'
 
-/** Each group is one test, which is short enough for a busy machine. */
+/** A single test of all elements would take too long. */
 const GROUPS: Record<string, (sample: Sample) => boolean> = {
   headers: ({ section }) => section === 'header',
   'heroes and details': ({ section }) => section === 'hero',

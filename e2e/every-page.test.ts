@@ -1,4 +1,4 @@
-// Every page of the application opens with something to show and can be left, on each type of device that has it.
+// Opens the application's pages one after another, and checks them for faults.
 import type { Page } from '@playwright/test'
 import { ACCOUNT_ROUTES, MENU_ROUTES, PLAYER_ROUTES, START_ROUTES } from '../src/base/app/routes/routeNames'
 import { EVERY_DEVICE } from './steps/devices'
@@ -13,8 +13,7 @@ import { expectRoute } from './steps/route'
 import { type Build, chooseEnglish } from './steps/signInSteps'
 
 /**
- * Pages that redirect to another page, at least when they are opened without the steps before them. They are visited
- * last, in this sequence, because most of them close all other pages.
+ * Pages that redirect to another one in these tests. They are visited last, because some of them close the other pages.
  */
 const REDIRECTS: Partial<Record<PageName, PageName>> = {
   Forgot_NewPassword: 'Forgot',
@@ -32,7 +31,7 @@ const signedInPages = (names: readonly PageName[]) =>
   redirectsLast(names.filter(name => name !== 'Home' && !SIGNED_OUT_PAGES.includes(name)))
 const inMenu = signedInPages(MENU_ROUTES)
 
-/** Each group is one test, which is short enough for a busy machine. */
+/** A single test of all pages would take too long. */
 const GROUPS: Record<string, readonly PageName[]> = {
   'the first pages of the menu': inMenu.slice(0, 17),
   'the next pages of the menu': inMenu.slice(17, 34),
@@ -41,10 +40,10 @@ const GROUPS: Record<string, readonly PageName[]> = {
   'the pages of the start': signedInPages(START_ROUTES),
 }
 
-/** With no page below these, the browser's back button would leave the site. */
+/** These pages have none below them, so the browser's back button would leave the site. */
 const isLowestPage = (name: PageName) => name === 'Login' || REDIRECTS[name] === 'Profiles'
 
-/** Presses Back, and expects the page to close or to ask for a confirmation. */
+/** Expects Back to close the page or to open a dialog. */
 async function leave(page: Page, name: PageName, build: Build): Promise<void> {
   if (build === '/') await page.keyboard.press('Escape')
   else if (isLowestPage(name)) return
@@ -111,7 +110,7 @@ for (const [device, options, build] of EVERY_DEVICE) {
           const visiblePage = REDIRECTS[name] ?? name
           await expectNoFaults(page, visiblePage)
           await picture(`page-${device}-${name}`)
-          // The page `Code` soon leads to the sign-in form.
+          // Without an account, the page `Code` soon leads to the sign-in form.
           if (device === 'browser' && name !== 'Code') await expectStateKeptOnResize(page, operator)
           await leave(page, name, build)
         })

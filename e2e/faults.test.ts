@@ -1,4 +1,4 @@
-// Invalid data, missing files and components that throw: the viewer always keeps a page and a focus.
+// Invalid data, missing files and components that throw.
 import { createServer, type RequestListener } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import type { Page } from '@playwright/test'
@@ -71,7 +71,8 @@ async function serve(listener: RequestListener) {
   }
 }
 
-// Loads the descriptor from another server. `page.route` can't be used for it, because it disables the browser's cache.
+// Loads the descriptor from another server. `page.route` can't be used for this, because it disables the browser's
+// cache.
 const takeDescriptorFrom = (page: Page, contentCdn: string) =>
   page.addInitScript(contentCdn => {
     let addresses: object
@@ -281,7 +282,6 @@ test("a page whose code can't be loaded shows an error after some retries, and l
   await expect(failure(page)).toContainText('The service isn’t available', { timeout: 15_000 })
   await remote.expectFocus('page-failure-back')
   await picture('page-code-missing')
-  // Not every retry reaches the server, because some of them fail in the browser without a request.
   const requests = operator.requests.filter(({ path }) => /\/Settings-[\w-]+\.js$/.test(path))
   expect(requests.length).toBeGreaterThan(1)
 
@@ -324,7 +324,7 @@ test("a film whose player couldn't be loaded starts when the network returns", a
   await network(false)
   await host.call('navigation', 'playTitle', 'Movies', 'm1')
   await expect(failure(page)).toBeVisible({ timeout: 15_000 })
-  // The application ignores a shorter loss of the network.
+  // Gives the application time to notice that the network is lost.
   await page.waitForTimeout(3000)
   await page.unroute(code)
   await network(true)

@@ -1,4 +1,3 @@
-// Favourites from the press to the account's stored document, and back after a restart.
 import type { Page } from '@playwright/test'
 import type { DemoServer } from '../demo/server'
 import { BROWSER_AND_PHONE, browser } from './steps/devices'
@@ -58,7 +57,7 @@ test('a favourite that is set offline stays on the device until the network retu
 }) => {
   await signedIn()
   await goToRail(page, remote, 'Top picks', FILM)
-  // A television leaves Home as soon as it detects the loss of the network. Until then its requests only fail.
+  // The requests fail before the network is reported as lost, because a television then leaves Home.
   await page.route('**/proxy/**', route => route.abort('internetdisconnected'))
   await pressFavorite(page, remote)
   await expect(heart(page)).toBeAttached()

@@ -8,7 +8,7 @@ import { focused } from './steps/railSteps'
 import type { Remote } from './steps/remote'
 import { expectRoute } from './steps/route'
 
-/** In the catalogue's sort order. */
+/** In the order of the page's grid. */
 const FEEDS = ['Harbour Talk', 'Field Notes', 'The Morning Ferry', 'Quiet Hours', 'Lantern Street', 'Notice Board']
 const COLUMNS = 5
 
@@ -245,7 +245,7 @@ test.describe('on a phone', () => {
     await row.tap()
     await expectAudible(page, 'harbour-talk-10')
 
-    // A video is lower than a cover, so the sticky bar appears after less scrolling.
+    // A video takes less height than a cover, so the sticky bar appears after less scrolling.
     await currentPage(page)
       .getByTestId(/^player_feed_episode_button/)
       .getByText('Night Shift at the Lock')

@@ -1,5 +1,4 @@
-// Follows docs/first-service.md as a reader would: creates its files, runs its commands, and looks for what it says
-// that one sees.
+// Follows the steps of docs/first-service.md as a reader would.
 import { type ChildProcess, execFileSync, spawn } from 'node:child_process'
 import { mkdirSync, mkdtempSync, readFileSync, rmSync, symlinkSync, writeFileSync } from 'node:fs'
 import { createServer } from 'node:http'
@@ -10,7 +9,7 @@ import { expect, type Page, test } from '@playwright/test'
 import { ROOT, WORKBENCH_DIST } from '../tools/prepare.mjs'
 
 const sections = readFileSync(join(ROOT, 'docs/first-service.md'), 'utf8').split(/^## /m)
-// A block of code is a file if its name stands above it, otherwise a list of commands.
+// A block of code is a file if a file name stands above it, otherwise a list of commands.
 const BLOCKS = /(?:^`([^`\n]+)`:\n\n)?^```\w+\n(.*?)^```/gms
 
 let folder: string

@@ -1,4 +1,3 @@
-// Grids, multirails and the page behind "more", on each type of device.
 import type { Locator, Page } from '@playwright/test'
 import { toScreenElements } from '../src/base/schemas/descriptor/elements'
 import { changeDescriptor } from './steps/changeDescriptor'

@@ -1,4 +1,3 @@
-// The compact TV guide, with its panel and live preview.
 import type { Page } from '@playwright/test'
 import { changeDescriptor } from './steps/changeDescriptor'
 import { browser } from './steps/devices'
@@ -77,8 +76,7 @@ test('a guide that failed to load at the start loads when it is opened, and then
   const endOutage = operator.rule({ path: GUIDE_FILES, status: 503 })
   await openVariant(page, 'compactguide', '/')
   await expectHomeLoaded(page)
-  // Home retries the request too, and the guide uses its response. The delay keeps that from arriving before the guide
-  // is open.
+  // Home retries the request as well. The delay keeps its response from arriving before the guide is open.
   operator.rule({ path: GUIDE_FILES, delay: 3000 })
   endOutage()
   await page.evaluate("hostSwitches.navigation.startAt('TV Guide')")

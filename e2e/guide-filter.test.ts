@@ -1,4 +1,3 @@
-// Rails of programmes with their filter, and the bar that filters a grid.
 import type { Page } from '@playwright/test'
 import { changeDescriptor } from './steps/changeDescriptor'
 import { changeProfile } from './steps/changeProfile'
@@ -209,7 +208,7 @@ test.describe('on a phone', () => {
 
     await cog.tap()
     await expect(chip(page, 'genre_chip_all_genres')).toHaveAttribute('aria-pressed', 'false')
-    // The swipes are diagonal because a thumb moves in an arc. They must wait for the sheet's animation.
+    // The swipes are diagonal, because a thumb moves in an arc.
     const sheet = page.getByTestId('bottom_sheet')
     await sheet.evaluate(view => Promise.all(view.getAnimations().map(animation => animation.finished)))
     await chip(page, 'genre_chip_all_genres').scrollIntoViewIfNeeded()

@@ -1,4 +1,3 @@
-// The phone's TV guide: the channels, and the programmes of a channel.
 import { phone } from './steps/devices'
 import { expect, test } from './steps/fixtures'
 import { expectPlaying, video } from './steps/playerSteps'
@@ -33,7 +32,7 @@ test('a press on a channel lists its programmes, scrolled to the one on air; a p
   await expect(live).toBeInViewport({ ratio: 0.95 })
   const fullScreen = page.getByTestId('programs_fullscreen_button_pressable_element')
   await expect(fullScreen).toBeVisible()
-  // The channel's logo is hidden during the preview, because on a tall phone it would be higher than the video.
+  // The channel's logo is hidden during the preview.
   await expect(page.getByTestId('programs_preview_view_container').locator('img')).toHaveCount(0)
   await picture('phone-programmes')
   await host.call('appState', 'report', 'background')
@@ -60,7 +59,7 @@ test('a guide that is opened again above a programme opens the pressed channel a
     await page.getByTestId('tvguide_vertical_row_pressable_element').filter({ hasText: channel, visible: true }).tap()
     const programs = page.getByTestId('programs_entry_pressable_element').filter({ visible: true })
     const title = (await programs.nth(1).innerText()).split('\n')[0]!
-    // The list scrolls to the programme on air, and then renders others. So the title identifies the programme.
+    // The list may scroll and render other rows in the meantime, so the title identifies the programme.
     await programs.filter({ hasText: title }).first().tap()
     return title
   }
@@ -100,7 +99,7 @@ test('unfolding a phone keeps the programmes of a channel, whatever was watched 
   await page.getByTestId('tvguide_vertical_row_pressable_element').filter({ hasText: 'Headway' }).tap()
   const first = pageOfRoute(page, 'Programs').getByTestId('programs_entry_pressable_element').first()
   await expect(first).toBeVisible()
-  // Has the same effect as choosing a channel of another category in the player.
+  // Simulates the choice of a channel from another category in the player.
   await host.call('navigation', 'push', 'Channel_Player', undefined, { categoryIndex: 3 })
   await expect(pageOfRoute(page, 'Channel_Player')).toBeVisible()
   await page.keyboard.press('Escape')

@@ -1,4 +1,3 @@
-// The full TV guide.
 import type { Locator, Page } from '@playwright/test'
 import dayjs from 'dayjs'
 import { changeDescriptor } from './steps/changeDescriptor'
@@ -363,7 +362,7 @@ test.describe('on a tablet', () => {
     await page.touchscreen.tap(800, 400)
     await expectRoute(page, 'Program')
 
-    // Back on the guide, the pressed programme has the focus, but touch devices don't highlight it.
+    // Back on the guide, the pressed programme has the focus, but isn't highlighted after a touch.
     await page.goBack()
     await expectRoute(page, 'TV Guide')
     const backgroundOf = (cell: Locator) => cell.evaluate(element => getComputedStyle(element).backgroundColor)

@@ -1,4 +1,4 @@
-// A viewer's path from the sign-in to the sign-out without a key: by touch on a phone, by mouse in a browser.
+// A viewer's path from the sign-in to the sign-out, by touch on a phone and by mouse in a browser.
 import type { Locator, Page } from '@playwright/test'
 import { browser, phone } from './steps/devices'
 import { expect, test } from './steps/fixtures'

@@ -1,4 +1,3 @@
-// The slides of the slider and sleek heroes, and heroes that collapse above a grid.
 import type { Page, Route } from '@playwright/test'
 import { changeDescriptor } from './steps/changeDescriptor'
 import { browser, phone, rotateDevice, tablet } from './steps/devices'
@@ -28,12 +27,12 @@ const PROMOTION_INDEX = 6
 const layout = (page: Page) => page.getByTestId('collapsible_hero_layout')
 const tile = (page: Page, index: number) => button(page, `grid-${index}`)
 const expectSnap = (page: Page, state: string) => expect(layout(page)).toHaveAttribute('data-snap', state)
-/** Waits until the dots have the browser's focus, because the hero has then ended the timer for its next slide. */
+/** Waits until the dots have the browser's focus. By then, the hero has stopped the timer for its next slide. */
 async function stopClockOnDots(page: Page): Promise<void> {
   await expect(button(page, 'swiper-pagination')).toBeFocused()
   await stopClock(page)
 }
-/** Moves the focus to the buttons of the first slide. The page's clock has stopped then. */
+/** Moves the focus to the first slide, and stops the page's clock. */
 async function stopClockOnFirstSlide(page: Page, remote: Remote): Promise<void> {
   await remote.press('down')
   await stopClockOnDots(page)
@@ -221,7 +220,7 @@ test('a hero over a grid collapses and expands', async ({ page, remote, host, si
   await picture('sleek-collapsed')
   // Some televisions cut off the outer 5 % of the screen.
   await expect.poll(async () => (await tile(page, 1).boundingBox())?.y).toBeGreaterThanOrEqual(54)
-  // Each key is pressed while the animation of the previous one is still running.
+  // The keys are pressed during the animations.
   await remote.press('up', 'down', 'up')
   await remote.expectFocus('swiper-pagination')
   await expect(hero(page)).toBeInViewport({ ratio: 0.99 })
@@ -337,8 +336,8 @@ test.describe('in a browser', () => {
     await page.clock.runFor(20_000)
     await expectSlide(page, 3)
 
-    // A screen reader moves the browser's focus. The slide that it reads must stay, and Enter opens the title that it
-    // reads.
+    // A screen reader can move the browser's focus. The slide that it reads must stay, and Enter opens the title that
+    // it reads.
     await page.mouse.wheel(0, -900)
     await expect(hero(page)).toBeInViewport()
     await button(page, 'btn-main').evaluate(element => element.focus())
@@ -506,7 +505,7 @@ test.describe('on a phone', () => {
     expectedErrors.push(/503/)
     const restoreList = await setLateHeroOverGrid(page)
     await signedIn('Movies', '/phone/')
-    // The grid remounts when the hero turns out to be empty.
+    // Without a hero, the layout has no snap state.
     await expect(layout(page)).not.toHaveAttribute('data-snap')
     await expect(tile(page, 0)).toBeInViewport({ ratio: 0.99 })
     await expect(hero(page)).toHaveCount(0)

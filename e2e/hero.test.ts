@@ -23,10 +23,7 @@ import { chooseFirstProfile } from './steps/signInSteps'
 import { stopClock } from './steps/stopClock'
 import { createTouchInput } from './steps/touchInput'
 
-/**
- * Reduces the hero to this title. The catalogue decides whether the title is locked or for sale, so `access` is merged
- * into its record there.
- */
+/** Reduces the hero to this title, and merges `access` into the title's record in the catalogue. */
 async function showTitle(page: Page, type: 'Movies' | 'Series', id: string, access: Partial<ContentItem> = {}) {
   await setHeroList(page, type, 'featured')
   await page.route(/featured_list\.json/, route => route.fulfill({ json: [{ items: [{ _id: id }] }] }))
@@ -102,7 +99,7 @@ test('the slides of a single hero change automatically and by key, and the focus
   // After a slow start the hero may show another slide. Slides don't change automatically while the dots have the
   // focus.
   await remote.press('down')
-  // By then the hero has ended its timer, because the focus has left its buttons.
+  // By then, the hero has stopped the timer for its next slide.
   await expect(button(page, 'carousel-paging')).toBeFocused()
   await stopClock(page)
   await pagingDot(page, 0).dispatchEvent('click')
@@ -120,7 +117,6 @@ test('the slides of a single hero change automatically and by key, and the focus
   // No key press is lost during the animation of a slide. At the last button, the right key leads to the next slide.
   await remote.press('right', 'right')
   expect(await remote.focused()).toBe('watchlist-2')
-  // This film has no trailer.
   await remote.press('right', 'left', 'left')
   expect(await remote.focused()).toBe('btn-main-3')
   await remote.repeat('right', 6)
@@ -247,7 +243,7 @@ async function showAlbumAlone(page: Page) {
 
 test('a hero without rails shows its album, which opens', async ({ page, remote, signedIn, picture }) => {
   await showAlbumAlone(page)
-  // Most albums have no image except their cover.
+  // The album has no image except its cover.
   await changeRecords<{ square?: string }>(page, /albums\/bundles/, record =>
     record.square ? { square: record.square } : record,
   )

@@ -1,4 +1,4 @@
-// The options of a card: a drawer with a remote control, a bottom sheet on a touchscreen.
+// The options of a card, which open from its button.
 import type { Page } from '@playwright/test'
 import { changeDescriptor } from './steps/changeDescriptor'
 import { BROWSER_AND_PHONE, phone } from './steps/devices'
@@ -14,7 +14,7 @@ test.beforeEach(({ page }) =>
   changeDescriptor(page, ({ screens }) => {
     const home = screens!.find(screen => screen.type === 'Home')!
     const content = home.content!.filter(entry => entry.grid_list_rails)
-    // Rails of these cards never have a button for the guide, even if the descriptor asks for one.
+    // These rails have no button for the guide, even if the descriptor asks for one.
     for (const { grid_list_rails } of content) Object.assign(grid_list_rails!.content!, { show_epg_block: true })
     Object.assign(home, { hero: [], content })
   }),
@@ -104,7 +104,7 @@ test.describe('on a phone', () => {
         await touch.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints: touchPointsAt(offset) })
       }
       await expect(sheet).toHaveCSS('transform', `matrix(1, 0, 0, 1, 0, ${distance})`)
-      // Waits before the release: after a fling the browser takes the next tap as a command to stop scrolling.
+      // After a fling, Chromium would use the next tap to stop the scrolling.
       await page.waitForTimeout(200)
       await touch.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
     }
@@ -146,7 +146,7 @@ for (const [name, device, build] of BROWSER_AND_PHONE) {
   })
 }
 
-// The drawer is part of the cards' code: if it loaded later, it could open behind the next page, without the focus.
+// If the drawer loaded later than its card, it could open behind the next page.
 test('the drawer opens at once, however slow the network is', async ({ page, remote, signedIn }) => {
   await signedIn()
   await remote.expectFocus('grid-list-card-0-0-0')

@@ -1,5 +1,4 @@
-// The kids profile: no page shows titles above its age rating, and no title plays that is above it or not paid for. The
-// pages and content types come from the application's own lists, so that new ones are tested as well.
+// The pages and content types come from the application's own lists, so that new ones are tested as well.
 import { ACCOUNT_ROUTES, MENU_ROUTES, type MenuRoute } from '../src/base/app/routes/routeNames'
 import type { ContentTypeName } from '../src/base/schemas/contentItem'
 import {
@@ -14,10 +13,7 @@ import { currentPage, openScreen } from './steps/menuSteps'
 import { expectNoFaults } from './steps/pageFaults'
 import { PAGE_OPENERS } from './steps/pageOpeners'
 
-/**
- * Skipped because they show the title that the test opens, or everything that the account has paid for. `Overview`
- * shows all titles of a long rail, and the kids profile has no long rail.
- */
+/** Skipped because they show a title or a list that the test itself would open, or what the account has paid for. */
 const SKIPPED_PAGES: readonly MenuRoute[] = [
   ...(['Movie', 'Seasons', 'Short', 'Course', 'Podcast', 'Podcast_Episode', 'Album', 'Audiobook'] as const),
   ...(['Playlists Details', 'Feed', 'News_Details', 'Program', 'Programs', 'Recording', 'Sharing'] as const),
@@ -43,10 +39,7 @@ test('the kids profile sees no title above its age rating', async ({ page, baseU
   }
 })
 
-/**
- * A title of each type. Games and feeds have no gate, a recording has that of its channel, and reels only play on
- * phones.
- */
+/** A title for each type that this test covers. */
 const TITLES: Readonly<Record<ContentTypeName, string | undefined>> = {
   Movies: 'm18',
   Series: 's1',
@@ -78,7 +71,7 @@ for (const [state, change, promptText] of [
       if (!id) continue
       await test.step(type, async () => {
         await host.call('navigation', 'startAt', 'Settings')
-        // The code or the offer for an audio title is a dialog above all pages, which stays open until it is closed.
+        // The dialog for an audio title stays open when the page changes, so it is closed first.
         await expect(async () => {
           if (await prompt.isVisible()) await remote.press('back')
           await expect(prompt).toBeHidden({ timeout: 1000 })

@@ -92,7 +92,7 @@ test('when a rail loses its last title, the rails below it move into view', asyn
   await signedIn('My Library')
   await remote.expectFocus('library-favorites-Series-0')
   const channel = currentPage(page).locator('[data-focus-key="library-favorites-Channels-0"]')
-  // The tile may be rendered outside the window if the page's rows loaded late, so this doesn't expect it to be hidden.
+  // The tile may be rendered outside the window.
   await expect(channel).not.toBeInViewport()
   await page.keyboard.down('Enter')
   await remote.expectFocus('quickmenu-favorite')
@@ -177,7 +177,7 @@ test('the wallet lists a rental, and recordings count towards the recording quot
   signedIn,
   picture,
 }) => {
-  // The demo's guide changes daily, so every recorded programme gets the same length: forty minutes.
+  // The programmes of the demo's guide change daily, so the recordings get a fixed length.
   await changeProfile(page, ({ recordings }) => ({
     recordings: recordings.map(recording => ({
       ...recording,

@@ -1,4 +1,3 @@
-// A long session on a television, from the first start to the next day, with only the arrow keys, OK and Back.
 import type { Page } from '@playwright/test'
 import { expect, test } from './steps/fixtures'
 import { expectHomeLoaded } from './steps/homeLoaded'
@@ -46,10 +45,7 @@ async function open(page: Page, remote: Remote, rail: string, title: string) {
   await remote.press('select')
 }
 
-/**
- * Seeks forward by 10 seconds per step. Then a film with thumbnails stays paused until OK is pressed (`then`), and an
- * episode continues automatically.
- */
+/** Seeks forward by 10 seconds per step. `then` resumes a film that stays paused after the seek. */
 async function seekForward(page: Page, remote: Remote, steps: number, ...then: Key[]) {
   await remote.expectFocus('player-picture')
   await remote.press('select')

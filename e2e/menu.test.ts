@@ -1,4 +1,3 @@
-// The menus of a television: drawer, split menu and bottom menu. Also the drawer with touch and with a mouse.
 import type { Locator, Page, Route } from '@playwright/test'
 import { changeDescriptor } from './steps/changeDescriptor'
 import { browser, phone } from './steps/devices'
@@ -27,7 +26,7 @@ async function chooseMenuEntry(remote: Remote, from: string, steps: ('up' | 'dow
   await remote.press('select')
 }
 
-// The tests press the arrow keys a fixed number of times, so the menu always has these four entries.
+// The tests press the arrow keys a fixed number of times, so the menu is reduced to these entries.
 test.beforeEach(({ page }) =>
   changeDescriptor(page, descriptor => {
     const names = ['Home', 'Channels', 'Movies', 'Series']
@@ -220,7 +219,7 @@ test('a bottom menu covers neither the end of Home nor the last setting', async 
   })
   await signedIn()
   await expectHomeLoaded(page)
-  // The ad above this rail loads late, and moves the rail down.
+  // The ad above this rail may load late, and moves the rail down.
   await expect(page.locator('[data-focus-key="home-rail-1-0"]')).toBeAttached()
   const { y: menu } = (await page.getByTestId('bottom_menu_view_container').boundingBox())!
   const endOf = (element: Locator) => async () => element.boundingBox().then(box => box!.y + box!.height)

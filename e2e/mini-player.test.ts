@@ -1,4 +1,4 @@
-// Background audio on a television: its entry in each menu, and the mini player that the entry opens.
+// Background audio on a television, and the menu entry that opens its player.
 import type { Page } from '@playwright/test'
 import { audioPosition, expectAudible, goToTile, mediaSessionTitle } from './steps/audioSteps'
 import { expect, test } from './steps/fixtures'

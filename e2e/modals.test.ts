@@ -1,4 +1,3 @@
-// Dialogs of every type, operated with the remote.
 import { expect, test } from './steps/fixtures'
 import { stopClock } from './steps/stopClock'
 
@@ -119,7 +118,7 @@ test('the arrow keys scroll a long description from end to end', async ({ page, 
   await page.locator('[data-focus-key="description"]').click()
   await remote.expectFocus('modal-back')
   await picture('modal-description')
-  // Measured before the first scroll: the transform of a scroll animation makes `scrollHeight` larger.
+  // Measured before the first scroll, because the transform of a scroll animation can make `scrollHeight` larger.
   await page.evaluate(() => document.fonts.ready.then(() => undefined))
   const end = await text.evaluate(element => element.scrollHeight - element.clientHeight)
   await remote.press('up')

@@ -1,4 +1,4 @@
-// Each navigator type on each kind of device: which menu it shows, and that a viewer can open a section and return.
+// The menu that each navigator type shows on each kind of device.
 import type { Page } from '@playwright/test'
 import type { NavigatorType } from '../src/base/app/routes/navigatorTypes'
 import { EVERY_DEVICE, rotateDevice } from './steps/devices'

@@ -314,7 +314,7 @@ test.describe('in a browser', () => {
     for (const { text } of films.reverse()) {
       await expect.poll(heightOf(play)).toBeCloseTo(1.5 * playHeight, 0)
       await expect(currentPage(page)).toContainText(text)
-      // A covered page keeps its size, so that it doesn't request all images in a new one.
+      // A covered page keeps its size, so that it doesn't request its images in another one.
       await expect(hero).toHaveCSS('width', '1280px')
       await pressBrowserBack(page)
     }

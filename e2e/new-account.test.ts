@@ -1,4 +1,3 @@
-// Registration and password reset, up to the sign-in with the new account or password.
 import type { Page, Route } from '@playwright/test'
 import { BROWSER_AND_PHONE, browser } from './steps/devices'
 import { expect, test } from './steps/fixtures'
@@ -172,7 +171,7 @@ test.describe('in a browser', () => {
         { login_username_input: 'demo', login_password_input: 'demo' },
         'We could not sign you in.',
       ],
-      // Shares the account that the `Login` form above has signed in.
+      // This form shares the account that the `Login` form above has signed in.
       ['Code', /auth\/check$/, { 'my-code-input': 'K7P2QX' }, refused],
     ]
     const nextRoutes: Record<string, string> = {
@@ -286,7 +285,7 @@ for (const [name, device, build] of BROWSER_AND_PHONE) {
 
       await page.getByText('Create free account', { exact: true }).click()
       await page.getByTestId('register_password_input').fill('geheim')
-      // With this mode, a phone's keyboard has the @ key, and adds no space after a suggested address.
+      // With this mode, phones show a keyboard with the @ key.
       await expect(page.getByTestId('register_email_input')).toHaveAttribute('inputmode', 'email')
       await page.getByTestId('register_email_input').fill('a..b@example.org')
       await page.getByTestId('register_submit_button_text_label').click()

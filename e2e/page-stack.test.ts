@@ -1,4 +1,3 @@
-// A stack of pages: where the focus is after each step, and what closed pages leave in memory.
 import type { Page } from '@playwright/test'
 import { expect, test } from './steps/fixtures'
 import { settledFocusBox } from './steps/settledFocusBox'
@@ -79,7 +78,7 @@ test('fifty pages that were opened and closed leave nothing in memory', async ({
     }
   }
   await remote.press('right')
-  // A warm-up: the JavaScript engine keeps compiled code, and goes on compiling for a while.
+  // A warm-up, because the JavaScript engine keeps compiled code.
   await openAndLeave(30)
   const before = await measureMemory(page, client)
   await openAndLeave(50)

@@ -1,4 +1,3 @@
-// The performance tier of a device: weak devices automatically get a lighter application.
 import type { Page } from '@playwright/test'
 import type { DebugSwitches, PerfHarness } from '../src/base/app/deployment/debugSwitches'
 import { expect, test } from './steps/fixtures'
@@ -35,11 +34,11 @@ test("the device catalogue, the operator or the device's hardware decides the ti
   operator,
   expectedErrors,
 }) => {
-  // A tier that was stored by an earlier start would take precedence over both.
+  // A tier that was stored by an earlier start may take precedence over the device catalogue.
   await enableTierHarness(page, { resetPersistedStateOnBoot: true })
   const header = badgeText(page)
   await host.preset('device', { model: 'Box', totalMemory: 2048 * MB })
-  // The device catalogue has to respond within 1.5 seconds, so a busy machine may need several starts.
+  // The device catalogue has to respond within a time limit, so a busy machine may need several starts.
   await expect(async () => {
     await page.goto(addressOf('com.velqora.unsorted'))
     await expect(header).toHaveText('balanced · catalog:box-2gb · d0')

@@ -1,4 +1,3 @@
-// The playback position of a film that something other than the viewer interrupts.
 import { expect, test } from './steps/fixtures'
 import { expectPlaying, playbackPosition, setDirectPlayHome, video } from './steps/playerSteps'
 import { expectRoute } from './steps/route'
@@ -42,7 +41,7 @@ for (const [device, build] of [
 
     await network(false)
     await page.clock.fastForward(7000)
-    // The application only reacts to an outage after a delay.
+    // Gives the application time to notice that the network is lost.
     await page.waitForTimeout(2000)
     await expect(dialog).toHaveCount(0)
     await expectPlaying(page)

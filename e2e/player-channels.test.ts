@@ -1,4 +1,3 @@
-// Live television with a remote control.
 import type { Page } from '@playwright/test'
 import { setServiceClockOffset } from '../demo/accounts/documents'
 import { expect, test } from './steps/fixtures'
@@ -115,7 +114,7 @@ test("a locked channel asks for the code once, and an unpaid one doesn't play", 
 const HOUR = 3600
 const unixTime = () => Math.floor(Date.now() / 1000)
 
-/** Every channel has these programmes and no others. */
+/** Replaces the programmes of every channel. */
 const changeGuide = (page: Page, programs: { n: string; s: number; e: number; p?: string }[]) =>
   page.route(/epg\/\w+_[\d-]+_minified_bundle\.json/, async route => {
     const guide = await (await route.fetch()).json()
@@ -270,7 +269,7 @@ test('a channel without any segments is reported once, however often it is retri
 })
 
 test('a channel with timeshift plays in the first second of a programme', async ({ page, remote, signedIn }) => {
-  // The page's clock is ahead of the operator's, which has no segments of the programme yet when the channel is tuned.
+  // The page's clock is ahead of the stream server's, which has no segments of the programme yet.
   const programStart = unixTime() + 15
   await changeGuide(page, [{ n: 'Just begun', s: programStart, e: programStart + HOUR }])
   await page.clock.install({ time: programStart * 1000 })

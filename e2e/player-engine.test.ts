@@ -1,4 +1,4 @@
-// The engine of all players, with real streams in a real video element.
+// The player engine, with real streams in a real video element.
 import type { Page } from '@playwright/test'
 import type { PlayerEngine } from '../src/services/player/engine/engineAdapter'
 import type { PlayerProps } from '../src/services/player/engine/playerProps'

@@ -1,4 +1,4 @@
-// The guide inside the channel player: the programme strip, the mini guide and a programme's details.
+// The guide inside the channel player.
 import type { Page } from '@playwright/test'
 import { changeProfile } from './steps/changeProfile'
 import { moveToButton } from './steps/detailsSteps'

@@ -1,5 +1,3 @@
-// The player's layouts on televisions and phones, the button that skips the intro, the sleep prompt, and the debug
-// chart.
 import type { Page } from '@playwright/test'
 import type { ReceivedDescriptor } from '../src/base/schemas/descriptor'
 import { phone, resizeFullScreen, rotateDevice } from './steps/devices'
@@ -157,7 +155,7 @@ test.describe("in a phone's browser", () => {
       signedIn,
       picture,
     }) => {
-      // iPhones don't have the Fullscreen API for pages.
+      // On iPhones, pages don't have the Fullscreen API.
       if (isIPhone) {
         await page.addInitScript(() => {
           for (const name of ['requestFullscreen', 'webkitRequestFullscreen'])

@@ -1,4 +1,3 @@
-// Playback of a viewer's own playlist, which mixes films and episodes.
 import type { Page } from '@playwright/test'
 import { changeProfile } from './steps/changeProfile'
 import { expect, test } from './steps/fixtures'

@@ -1,4 +1,3 @@
-// Playback of films and series.
 import type { Page } from '@playwright/test'
 import { changeRecords } from './steps/changeRecords'
 import { browser, phone, rotateDevice } from './steps/devices'
@@ -496,7 +495,6 @@ test.describe('on a phone', () => {
     const caption = settings.locator('[data-focus-key="cc-option-1"]')
     await caption.scrollIntoViewIfNeeded()
     await expect(caption).toBeInViewport({ ratio: 0.99 })
-    // The smallest font size, because the video is small between its black bars.
     await expect(page.getByTestId('player_subtitles')).toHaveCSS('font-size', '14px')
     await picture('player-settings-phone')
     await rotateDevice(page)

@@ -1,4 +1,3 @@
-// A viewer's own playlists: creating, filling, changing, deleting and playing them.
 import type { Page } from '@playwright/test'
 import { expectAudible, leaveWithAudioPlaying } from './steps/audioSteps'
 import { changeProfile } from './steps/changeProfile'
@@ -52,7 +51,7 @@ test("a playlist needs a new name, and a film's page can add the film to it", as
   await remote.press('select')
   await expect(focused(page)).toHaveText('New playlist')
   await remote.press('select')
-  // Screen readers announce this step when the focus moves into it, instead of repeating the dialog's name.
+  // The name of the group announces this step to screen reader users.
   await expect(page.getByRole('group', { name: 'New playlist' })).toBeVisible()
   await submitName(page, remote, 'weekend')
   await expect(page.getByTestId('dialog_name_error')).toBeVisible()
@@ -224,7 +223,7 @@ test("a slow addition to a full playlist doesn't close a menu that was opened in
   await options.first().click()
   await pressable(page, 'audio_row_actions_add_to_playlist').click()
   await pressable(page, 'save_to_playlist_0').click()
-  // The addition that is still running doesn't delay the creation of a new playlist either.
+  // The addition that is still running doesn't delay the creation of a new playlist.
   await pressable(page, 'save_to_playlist_new').click()
   await submitName(page, remote, 'Trip')
   await expectToast(page, 'Added to playlist')
@@ -248,8 +247,7 @@ test("leaving the player of a playlist that another device has deleted doesn't r
   await expect(names(page)).toHaveText(['My playlist', 'Evening walk'])
   await remote.press('down', 'right', 'select')
   await remote.expectFocus('playlist-play')
-  // Playing an episode saves its position. For that the profile is read again, and the page finds out that the playlist
-  // was deleted.
+  // When the episode's position is saved, the profile is read again, now without the playlist.
   await remote.press('right', 'right')
   const episode = page.locator('[data-focused][data-testid^="playlist_row_play_po1"]')
   await expect.poll(async () => (await episode.count()) > 0 || remote.press('down')).toBe(true)
@@ -382,7 +380,7 @@ test.describe('on a phone', () => {
     await expectRoute(page, 'Playlist Audio Player')
     await expectAudible(page, 'stream')
 
-    // Offline, only playlists with downloads are listed, and a row disappears as soon as it is removed.
+    // Offline, playlists without downloads aren't listed.
     await host.call('navigation', 'startAt', 'My Playlists')
     await expect(names(page)).toHaveText(['Evening walk'])
     await pressable(page, 'playlist_tile_0').tap()

@@ -1,4 +1,3 @@
-// The card of a podcast, the spotlight with the card's buttons, and the page of an episode.
 import type { Page } from '@playwright/test'
 import { expectAudible, goToTile, leaveWithAudioPlaying, mediaSessionTitle, moveToFirstCard } from './steps/audioSteps'
 import { changeRecords } from './steps/changeRecords'

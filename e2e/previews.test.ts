@@ -1,4 +1,4 @@
-// Video previews in tiles: channels, and posters that expand for their trailer.
+// Video previews in tiles.
 import type { Page } from '@playwright/test'
 import { phone } from './steps/devices'
 import { expect, test } from './steps/fixtures'

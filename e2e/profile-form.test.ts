@@ -40,7 +40,7 @@ test('a profile can be created with a remote control', async ({ page, remote, pi
   await expect(avatar(page, 'add')).toHaveAttribute('data-focused')
   await expect(page.getByTestId('add_profile_image_element')).toHaveAttribute('src', /avatar-forest/)
 
-  // The message about the missing name appears at every attempt.
+  // The message about the missing name appears again at the next attempt.
   const missing = toast(page, 'The profile has no name.')
   await pressUntilFocus(remote, 'down', 'submit-button')
   await remote.press('select')
@@ -137,7 +137,7 @@ test('if an adult has chosen a code, creating another profile needs that code', 
   await typeInto(page, remote, 'profile', 'Cleo', { isAdded: true })
   await pressUntilFocus(remote, 'down', 'submit-button')
   await remote.press('select')
-  // This is the default code, and that of Ben, whose age rating is too low for it to count.
+  // The profiles with this code have an age rating that is too low for the code to count.
   await enterCode(remote, '6092')
   await expect(page.getByTestId('parental_wrong_text_label')).toBeVisible()
   await picture('profile-add-code')

@@ -1,4 +1,4 @@
-// Ads and messages of the operator: between the rails, and while the catalogue loads.
+// Ads and messages of the operator.
 import type { Page } from '@playwright/test'
 import type { DemoServer } from '../demo/server'
 import { phone } from './steps/devices'
@@ -8,7 +8,7 @@ import { setHomeRails } from './steps/setHomeRails'
 import { chooseFirstProfile, pageOfRoute, profileAt, signInAddress } from './steps/signInSteps'
 
 const billboard = (page: Page) => page.getByTestId('castoolaads_button_action_pressable_element')
-/** The first promotion has to load the code for all of them, which comes after the page's images. */
+/** The first promotion has to load the code for promotions. */
 const loadTimeout = { timeout: 30_000 }
 
 /** Holds back the catalogue until the returned function is called, so that the loader has time to show its ad. */

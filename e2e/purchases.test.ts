@@ -276,7 +276,7 @@ test("a second OK doesn't rent the film, and buying it leaves its page open with
   await expect(focused(page)).toHaveText(/^Play/)
   await expect(page.getByText('Yours to keep')).toBeVisible()
   await picture('offer-tv-bought-page')
-  // The offer has closed by itself, and a press right after that would have been meant for it.
+  // The offer has closed automatically, and a press right after that might have been meant for it.
   await page.waitForTimeout(400)
   await remote.press('select')
   await expectPlaying(page)
@@ -380,7 +380,7 @@ test.describe('in a browser', () => {
     await openOfferOfTile(page, remote, 'The Slow Orbit of Juno Hale')
     await expect(page.getByRole('dialog', { name: /^The Slow Orbit of Juno Hale .*12.* Rent or buy/ })).toBeVisible()
     await expect(page.getByRole('button', { name: /^Rent .*3 credits$/ })).toBeFocused()
-    // Screen readers only announce a text if its live region is already in the page.
+    // A screen reader may miss a text whose live region appears together with it.
     await expect(offer(page).getByRole('status')).toBeAttached()
     await remote.press('select')
     await expect(offer(page).getByRole('status')).toHaveText('All set. Enjoy.')
@@ -535,7 +535,7 @@ test.describe('on a tablet', () => {
       else await tile(page, film).tap()
       await expect(offer(page)).toBeVisible()
       await rotateDevice(page)
-      // By then the page has changed to its portrait layout.
+      // Gives the page time to change to its portrait layout.
       await page.waitForTimeout(1000)
       await expect(offer(page)).toBeInViewport({ ratio: 1 })
     })

@@ -1,4 +1,3 @@
-// Pages that consist of rails, and their usage reports.
 import { changeProfile } from './steps/changeProfile'
 import { expect, test } from './steps/fixtures'
 import { expectHomeLoaded } from './steps/homeLoaded'

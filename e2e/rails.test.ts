@@ -1,4 +1,3 @@
-// The rails of Home: moving through them, and what pressing a tile opens.
 import type { Locator } from '@playwright/test'
 import { changeDescriptor } from './steps/changeDescriptor'
 import { changeProfile } from './steps/changeProfile'
@@ -81,7 +80,7 @@ test('the down key reaches every rail of Home, and skips those that render nothi
     'A closer look',
     'For a long weekend',
   ]
-  // The first tile of these rails has no image: it is a button, or the viewer's own category.
+  // The first tile of these rails has no image.
   const withoutImage = ['Live now', 'By genre', 'For a long weekend']
   for (const [row, title] of titles.entries()) {
     await expect(railOf(page, title).locator('[data-focused]')).toBeInViewport({ ratio: 0.99 })
@@ -192,7 +191,7 @@ test("a slow rail doesn't delay the others, and appears without moving the focus
   expect(Math.abs((await settledFocusBox(page)).y - box.y)).toBeLessThan(3)
 })
 
-// Further down, rows are rendered ahead on both sides. A change of direction must not remove and render them again.
+// A change of direction must not remove and re-render the rows that were rendered ahead.
 for (const rail of ['Top picks', 'Press play tonight']) {
   test(`moving between tiles and rails that are already rendered renders nothing: ${rail}`, async ({
     page,
@@ -213,7 +212,7 @@ for (const rail of ['Top picks', 'Press play tonight']) {
     }
     await signedIn()
     await goToRail(page, remote, rail)
-    // The application renders once more five seconds after its start.
+    // The page re-renders once more after its start.
     await page.clock.fastForward(5000)
     const start = await remote.focused()
     expect(await renderCount()).toBeGreaterThan(0)
@@ -404,7 +403,7 @@ test.describe('in a browser', () => {
     const view = page.locator('[data-route="Home"] .scrolls-y').first()
     await view.evaluate(element => element.scrollTo(0, 150))
     const button = await remote.focused()
-    // The hero doesn't advance for viewers who use keys or a screen reader, so the mouse has to move first.
+    // The hero doesn't advance while a keyboard user has the focus on it, so the mouse has to move first.
     await page.mouse.move(400, 700)
     await page.mouse.move(400, 715)
     await page.clock.runFor(8100)

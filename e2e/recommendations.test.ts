@@ -1,6 +1,3 @@
-// What depends on a profile's preferences: the sequence of its rails, recommendations, and the television's home
-// screen.
-
 import { expect, test } from './steps/fixtures'
 import { expectHomeLoaded } from './steps/homeLoaded'
 import { leavePlayer, playbackPosition, setDirectPlayHome } from './steps/playerSteps'

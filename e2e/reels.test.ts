@@ -1,4 +1,3 @@
-// Reels on a phone, operated by touch.
 import type { Page } from '@playwright/test'
 import { expectAudible, mediaSessionTitle } from './steps/audioSteps'
 import { changeDescriptor } from './steps/changeDescriptor'
@@ -80,8 +79,8 @@ async function closeReels(page: Page): Promise<void> {
 }
 
 /**
- * Refuses audio before the first touch, as browsers do for viewers. In a test they allow it, because the steps of the
- * test count as touches.
+ * Refuses audio before the first touch. The browser itself wouldn't, because Playwright runs scripts as if the viewer
+ * had pressed something.
  */
 const refuseAudioBeforeTouch = (page: Page) =>
   page.addInitScript(() => {
@@ -383,7 +382,7 @@ test.describe('a reel whose details or stream are missing', () => {
     await expect(title(page)).not.toHaveText(MOON)
     await expectPlaying(page)
 
-    // Without a network, only the reel in view stays, and it remains paused.
+    // Without a network, the reel in view stays.
     const name = (await title(page).textContent())!
     await pause(page)
     await network(false)

@@ -117,7 +117,7 @@ test('a reminder gets the focus when the sleep prompt above it closes the player
   await expectHomeLoaded(page)
 })
 
-// The second channel isn't in the catalogue. The third is for adults, and profile 2 is the kids profile.
+// The second channel isn't in the catalogue. The third isn't for children, and profile 2 is the kids profile.
 for (const [id, profile, opensChannel] of [
   ['ch1', 0, true],
   ['gone', 0, false],

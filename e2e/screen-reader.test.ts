@@ -1,4 +1,4 @@
-// Screen readers on a phone: they press controls without a touch, and send keys to sliders.
+// Simulates a screen reader on a phone, which presses controls without a touch.
 import type { Locator } from '@playwright/test'
 import { phone } from './steps/devices'
 import { expect, test } from './steps/fixtures'

@@ -1,4 +1,3 @@
-// The screens of the operator's descriptor: how they open, and how the viewer leaves them.
 import type { Page } from '@playwright/test'
 import { AUDIO_PLAYER_ROUTES } from '../src/base/app/routes/audioPlayerRoutes'
 import { changeDescriptor } from './steps/changeDescriptor'
@@ -87,8 +86,7 @@ test('on devices where Back is a step in the history, the exit dialog opens as w
   await remote.expectFocus('modal-yes')
   await remote.press('select')
   await expect(page.getByRole('dialog')).toHaveCount(0)
-  // On these devices the page can't close itself. So it removes its history entry, and the device handles the next
-  // Back.
+  // The page removes its history entry, so that the device handles the next Back.
   await expect.poll(() => page.evaluate(() => history.state)).not.toBe('closes')
 })
 
@@ -98,7 +96,7 @@ test('a channel covers the whole window, and Back returns to its tile', async ({
   const focused = page.locator('[data-focused]')
   do await remote.press('down')
   while ((await accessibleName(focused)) !== 'Linden')
-  // Screen readers announce the tile's badges after its name.
+  // The accessible name includes the tile's badges.
   await expect(focused).toHaveAccessibleName(/^Linden REPLAY/)
   const tile = await remote.focused()
 

@@ -1,4 +1,3 @@
-// The arrow buttons that scroll rows of tiles with a mouse.
 import type { Locator } from '@playwright/test'
 import { test } from './steps/detailsSteps'
 import { browser } from './steps/devices'
@@ -22,7 +21,7 @@ test('arrow buttons appear over a rail, and scroll it by the number of visible t
   const overlay = rail.getByTestId('rail_scroll_arrows_overlay')
   const arrow = (side: string) => rail.getByTestId(`rail_scroll_arrows_${side}_button_pressable_element`)
   const scrollOffset = () => list.evaluate(({ scrollLeft }) => scrollLeft)
-  // The arrow buttons are rendered last.
+  // The arrow buttons are rendered late.
   await expect(overlay).toHaveCSS('opacity', '0', { timeout: 30_000 })
   await expect(railOf(page, 'Live now')).toBeVisible()
   await list.hover()

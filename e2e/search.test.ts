@@ -1,4 +1,3 @@
-// Searching for titles, people and channels: with a remote, by touch and with a mouse.
 import type { Page } from '@playwright/test'
 import { changeDescriptor } from './steps/changeDescriptor'
 import { browser, phone } from './steps/devices'

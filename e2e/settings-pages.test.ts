@@ -10,7 +10,7 @@ import { expectRoute } from './steps/route'
 import { chooseEnglish, chooseFirstProfile, profileAt, signInAddress, typeInto } from './steps/signInSteps'
 import { storedDocument } from './steps/storedDocument'
 
-/** Each entry of the settings, with a text of its page in English and in German. */
+/** Entries of the settings, with a text of their page in English and in German. */
 const PAGES = [
   ['Manual', 'How do I record a program?', 'Wie nehme ich eine Sendung auf?'],
   ['Registration', 'Delete account', 'Konto löschen'],
@@ -50,7 +50,7 @@ test('every entry opens its page, and the left key returns to the list', async (
   test.slow()
   await withAccountPage(page)
   await signedIn('Settings')
-  // The first page opens automatically.
+  // The page "About" opens automatically.
   await remote.expectFocus('menuitem-About')
   await expect(page.getByTestId('about_view_container_title')).toHaveText('Your app')
   for (let entry = 0; entry < 8; entry++) await remote.press('up')

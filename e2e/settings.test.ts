@@ -51,8 +51,7 @@ test('without the About page, the settings open on their first page', async ({ p
   await expect(page.locator('[data-focus-key="menuitem-About"]')).toHaveCount(0)
 })
 
-// After a refresh the picker appears while a profile is still selected. Whichever that is, the picker accepts the code
-// of an adult, but not that of a child.
+// After a refresh, the profile picker appears while a profile is still selected.
 for (const { current, moves, code, opens } of [
   { current: 'an adult', moves: [], code: '1111', opens: true },
   { current: 'a child', moves: ['right', 'right'], code: '3333', opens: false },

@@ -95,7 +95,6 @@ test.describe('on a phone', () => {
     await expect(title).toHaveText('Last Ferry Home')
     await expect.poll(position).toBeGreaterThan(13)
 
-    // Swipes through all reels that this profile may see, and on from the first one again.
     for (let swipes = 0; swipes < 4; swipes++) {
       const before = await title.textContent()
       await swipeReels(page, 'up')

@@ -1,5 +1,4 @@
-// Ways to sign in besides the form: by another device, as a guest, with an outside provider, or to one of several
-// services.
+// Ways to sign in besides the form.
 import type { Page } from '@playwright/test'
 import { changeDescriptor } from './steps/changeDescriptor'
 import { browser, phone } from './steps/devices'
@@ -263,7 +262,7 @@ for (const [name, device, build] of [
       expect([address.pathname, address.search]).toEqual([build, '?packageid=com.velqora.provider'])
 
       if (build !== '/web/') return
-      // Operators serve the application at the address to which the provider redirects.
+      // Operators serve the application at this address too, because the provider redirects to it.
       await page.route(/\/web\/evergent/, async route =>
         route.fulfill({ response: await route.fetch({ url: route.request().url().replace('evergent', '') }) }),
       )

@@ -1,4 +1,3 @@
-// The sign-in, from the choice of a language to the profile picker: the form, stored credentials, and refusals.
 import type { Page } from '@playwright/test'
 import type { DemoServer } from '../demo/server'
 import { changeDescriptor } from './steps/changeDescriptor'

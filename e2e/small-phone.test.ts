@@ -11,7 +11,7 @@ import { changeProfiles } from './steps/profilePicker'
 const SMALLEST = { width: 320, height: 568 }
 test.use({ ...phone, viewport: SMALLEST, contextOptions: { screen: SMALLEST } })
 
-/** The bounding boxes of the letters, without the space around them. */
+/** The bounding boxes of the texts themselves, without the padding of their elements. */
 const textBoxesOf = (texts: Locator) =>
   texts.evaluateAll(elements =>
     elements.map(element => {

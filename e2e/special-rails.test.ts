@@ -1,4 +1,4 @@
-// Rails of genres, menus, people and banners, top tens, and grid lists.
+// Rails that show something other than ordinary tiles, such as genres or people.
 import { changeRecords } from './steps/changeRecords'
 import { browser, phone } from './steps/devices'
 import { expect, test } from './steps/fixtures'
@@ -88,7 +88,7 @@ test('a genre opens its category, a menu tile opens its page, and Back returns t
   }).toPass()
   await remote.expectFocus('genre-0-2')
 
-  // The tile for downloads is missing, because televisions have none.
+  // The tile for downloads is missing, because televisions have no downloads.
   await remote.press('down')
   await expectFocusOn(page, 'Box sets')
   await expect(page.getByTestId('menu_text_label')).toHaveCount(1)

@@ -1,4 +1,3 @@
-// The start of all three builds, from the first request to the first page.
 import type { Page } from '@playwright/test'
 import { changeDescriptor } from './steps/changeDescriptor'
 import { expect, test } from './steps/fixtures'
@@ -8,7 +7,7 @@ const LANGUAGE_ERROR = 'The app languages could not be loaded check your setup'
 
 const firstRoute = (page: Page) => page.getByTestId('language_view_container')
 
-// The choice of a language has no translated texts, so the form after it is checked.
+// Opens the sign-in form, whose texts are translated.
 async function expectEnglishTexts(page: Page) {
   await firstRoute(page).getByText('English').click()
   await expect(page.getByTestId('login_show_text_title')).toHaveText('Sign in')

@@ -25,10 +25,10 @@ test('tiles show the badges and texts of their items, on the image and below it'
       await expect(watched!.getByTestId(id)).toHaveCount(1)
       await expect(plain!.getByTestId(id)).toHaveCount(0)
     }
-    // All tiles have the same height, so that a rail doesn't change its height while it scrolls.
+    // These tiles have the same height, so that a rail doesn't change its height while it scrolls.
     expect((await plain!.boundingBox())?.height).toBeCloseTo((await watched!.boundingBox())!.height, 0)
   }
-  // An item's own style can hide its image, but not that of a poster.
+  // The item's own style hides its image in a widescreen tile, but not on a poster.
   await expect(box(page, 'Widescreen-Below-6').locator('img')).toHaveCount(0)
   await expect(box(page, 'Rectangle-Below-6').locator('img')).toHaveCount(1)
   await expect(page.getByTestId('content_tag_channels_status_text_label')).toHaveText('LIVE:REMAINING 1h 20min')

@@ -1,4 +1,3 @@
-// Trailers: muted previews behind a page, full trailers with controls, and trailers in a player.
 import type { Page } from '@playwright/test'
 import { changeDescriptor } from './steps/changeDescriptor'
 import {

@@ -5,8 +5,7 @@ import { homedir } from 'node:os'
 import { delimiter, join } from 'node:path'
 import { promisify } from 'node:util'
 
-// In order of preference. The headless shell has no window of its own, which saves a third of an end-to-end test's
-// processor time.
+// In order of preference. The headless shell comes first, because it needs less processor time.
 const COMMANDS = [
   'chromium-headless-shell',
   'chromium',

@@ -1,5 +1,5 @@
-// Decides which modules share a script. Every file costs a television time, so everything that is needed up to Home is
-// combined into a few large scripts, one per stage, and so is most of what is preloaded afterwards.
+// Decides which modules share a script. A television needs extra time for each file, so modules that are needed at the
+// same stage of the start are combined.
 import { fileURLToPath } from 'node:url'
 
 const MAIN = fileURLToPath(new URL('../src/shell/main.tsx', import.meta.url)).replaceAll('\\', '/')
@@ -11,27 +11,26 @@ const MAIN = fileURLToPath(new URL('../src/shell/main.tsx', import.meta.url)).re
 const STAGES = {
   entrance:
     /\/src\/(pages\/(account\/(signIn\/Login\.|start\/)|profiles\/picker\/)|services\/diagnostics\/performance\/chooseTier\.)/,
-  // Includes what Home may load before the first key press: recommendations, ads and messages.
+  // Includes what Home may load before the first key press, such as recommendations and ads.
   home: /\/src\/(shell\/navigation\/screensMap|elements\/hero\/.*\/Hero(Single|Slider)|services\/(profiles\/taste\/recommended|commerce\/(displayAds|messages)|diagnostics\/performance\/watch\/distress))\./,
   // The two forms that only some viewers see before Home.
   typing: /\/src\/(pages\/account\/signIn\/LoginForm|kit\/modals\/parental\/CodeForm)\./,
-  // What Home loads soon after it has appeared: special rails, crash reports and updates.
+  // What Home loads soon after it has appeared, such as special rails and updates.
   extras:
     /\/src\/(elements\/(rails\/special\/(lazyTiles|NavigationRails|gridList\/GridListRail)|epg\/filter\/EpgFilterRail)|services\/diagnostics\/crashes\/startClient|shell\/navigation\/updates\/UpdateOffer|kit\/modals\/EasUpdateModal|base\/host\/offline\/serviceWorker)\./,
 }
 
-/** Most of what `src/shell/warmUp.ts` preloads while Home is idle, without the streaming library. */
+/** Modules that `src/shell/warmUp.ts` preloads while Home is idle. */
 const PRELOADED =
   /\/src\/(pages\/(details\/miracle\/DetailsMiracle|player\/PlayerSelector|audio\/(screen\/AudioPlayerScreen|landscape\/AudioStandard|mini\/MiniPlayer))|shell\/menus\/nowPlaying\/miniPlayerButtons|elements\/(epg\/guides\/TVGuide_Horizontal|rails\/multirail\/MultirailLayout)|services\/(audio\/audioService|player\/media\/prewarmedCore))\./
 
 /**
- * The kinds of code that is loaded by `import()`: the first pattern that matches, or else "other". Preloaded modules
- * share a script if the same kinds need them. A single script would delay pages that are opened before it has loaded.
+ * Groups the modules that are loaded by `import()`. The first pattern that matches counts. Preloaded modules share a
+ * script if the same groups need them.
  */
 const KINDS = {
   audio: /\/src\/(pages\/(audio|feeds)|services\/audio|shell\/menus\/nowPlaying)\//,
-  // Some operators and viewers need this before Home. It must not load any of the shared scripts, so the modules that
-  // it needs are left to the bundler.
+  // Some operators and viewers need this before Home, so its modules aren't combined with preloaded ones.
   start:
     /\/src\/(shell\/menus\/|pages\/(account\/(?!sharing)|profiles\/)|services\/diagnostics\/|elements\/commerce\/|kit\/)/,
   details: /\/src\/(pages\/(account\/sharing|details\/(miracle|standard|people))|elements\/downloads)\//,

@@ -1,5 +1,5 @@
 // Replaces the bundler's helper around `import()` by src/base/app/lazyCode/fetchThenImport.ts. With the bundler's
-// helper, a script that failed to load couldn't be loaded again before the page reloads.
+// helper, Chromium couldn't load a script again after a failure.
 import { fileURLToPath } from 'node:url'
 
 const HELPER = '\0vite/preload-helper.js'

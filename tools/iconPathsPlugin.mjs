@@ -1,5 +1,5 @@
-// Reduces each icon to its size and its path. The remaining code of the icon set is written for Node.js, and would be a
-// fifth of the icons' size in the first scripts.
+// Reduces each icon to its size and its path, because the remaining code of the icon set would only make the scripts
+// larger.
 import { createRequire } from 'node:module'
 
 const require = createRequire(import.meta.url)

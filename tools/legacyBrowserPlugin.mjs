@@ -4,9 +4,8 @@ import { build, parseAst } from 'vite'
 
 const TARGET = ['chrome85', 'firefox115', 'safari15', 'ios15']
 /**
- * Chromium 85 misreads `?.` only in one rare kind of call, but as the target it would make the bundler rewrite every
- * `?.`: 2 % more code. So the target is the first version without that bug, and `findUnsupportedCode` reports what 85
- * can't run.
+ * As the target, Chromium 85 would make the bundler rewrite every `?.`, although it misreads `?.` only in one rare kind
+ * of call. So the target is the first version without that bug, and `findUnsupportedCode` reports what 85 can't run.
  */
 const SCRIPT_TARGET = ['chrome91', 'firefox115', 'safari15']
 const POLYFILLS = fileURLToPath(new URL('polyfills.js', import.meta.url))

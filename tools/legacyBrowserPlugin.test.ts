@@ -1,5 +1,4 @@
-// Searches the sources for features that Chromium 85 lacks, and that neither the build nor a polyfill adds. They would
-// fail silently on a television.
+// Searches the sources for features that Chromium 85 lacks, and that neither the build nor a polyfill adds.
 import { readdirSync, readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { expect, test } from 'vitest'
@@ -8,8 +7,8 @@ import { ROOT } from './prepare.mjs'
 
 const ANYWHERE = [/:(is|has|where)\(/, /\d[dsl]v[hw]\b/, /color-mix\(/, /:focus-visible/, /overflow\S*: '?clip/]
 const IN_STYLE_SHEETS = [/^\s*(aspect-ratio|translate|scale|rotate):/, /@(container|layer)\b/]
-// The build only replaces `inset` in style sheets. An `aspectRatio` with a text such as '16:9' belongs to an image
-// request.
+// The build replaces `inset` in style sheets, but not in code. An `aspectRatio` with a text such as '16:9' belongs to
+// an image request.
 const IN_CODE = [
   /[{,]\s*inset: (-?\d|'|s\()|^\s*inset: (-?\d|'|s\()/,
   /\baspectRatio: (\d|'[\d. ]+[/'])/,

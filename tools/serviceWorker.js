@@ -1,5 +1,5 @@
-// The service worker of phones, tablets and browsers. It caches the application's own files for a start without a
-// connection, and never handles requests to the service. The build inserts the list of files.
+// The service worker, which caches the application's own files for a start without a connection. The build inserts the
+// list of files.
 // @ts-nocheck A worker has other globals than a page.
 const FILES = __FILES__
 /** Builds that share an origin are in different folders, and each has its own caches. */

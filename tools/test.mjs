@@ -138,7 +138,8 @@ async function runStep(step) {
   const figures = step.figures?.() ?? { passed: 0, failed: 0, skipped: 0 }
   total.passed += figures.passed
   total.skipped += figures.skipped
-  // A step can fail without a failing test. It counts as one failure then, so that the last line never says "0 failed".
+  // A step can fail without a failing test. It then counts as one failure, so that the last line doesn't say "0
+  // failed".
   total.failed += figures.failed || (problem ? 1 : 0)
   if (problem) process.exitCode = 1
   console.log(`${step.name}: ${problem ? 'failed' : 'ok'}, ${((Date.now() - started) / 1000).toFixed(1)} s`)

@@ -1,4 +1,4 @@
-// The built-in accounts: one for each state that an account can have. Their initial password is "demo".
+// The built-in accounts. Their initial password is "demo".
 
 import { productName, SPORTS_PRODUCT } from './products'
 import { accountFolder, isRegisteredAccountFolder, matchesSavedPassword } from './registeredAccounts'
@@ -28,7 +28,7 @@ const ACCOUNTS: Record<string, Account> = {
   frozen: { status: 'frozen' },
   disabled: { disabled: true },
   gone: { deleted: true },
-  // These accounts differ in their initial documents.
+  // These accounts have special documents.
   full: { product: 'p7' },
   fresh: {},
   old: {},
@@ -40,8 +40,7 @@ const ACCOUNTS: Record<string, Account> = {
   office: { product: 'p5' },
   poor: { balance: 2 },
   twelve: { balance: 12 },
-  // The application recognises these suffixes: testers may use more types of devices, and reviewers of application
-  // stores don't see all menus.
+  // The application recognises the suffixes of testers (`_qa`) and of reviewers of application stores (`_review`).
   demo_qa: { product: 'p6' },
   demo_review: {},
 }
@@ -52,7 +51,6 @@ export const isBuiltInAccount = (username: string) => Object.hasOwn(ACCOUNTS, us
 export const isBuiltInAccountFolder = (folder: string) =>
   Object.keys(ACCOUNTS).some(name => accountFolder(name) === folder)
 
-/** Whether an account is built in or was registered by a viewer. */
 export const accountExists = (dataFolder: string, username: string): boolean =>
   isBuiltInAccount(username) || matchesSavedPassword(dataFolder, username, '') !== undefined
 

@@ -25,7 +25,7 @@ let signingKey = randomBytes(32)
 const signature = (path: string, date: string, seconds: string) =>
   createHmac('sha256', signingKey).update([path, date, seconds].join('\n')).digest('hex')
 
-/** Returns a URL that can read and write one document for an hour, like the presigned URLs of object storages. */
+/** Returns a URL that can read and write one document for an hour. */
 export function signedDocumentAddress(origin: string, username: string, file: string): string {
   const folders = accountFolder(username).replace(/./g, '$&/')
   const path = `/storage/eu/demo-profiles/users/${folders}${file}`
@@ -42,8 +42,8 @@ function isSigned({ path, query }: DemoRequest): boolean {
 }
 
 /**
- * Restores the initial documents, balances and passwords of the built-in accounts, and deletes all others. The new key
- * also refuses late writes of pages that were closed before.
+ * Restores the initial documents, balances and passwords of the built-in accounts, and deletes the registered accounts.
+ * The new key refuses late writes of pages that were closed before.
  */
 export function resetDocuments(dataFolder: string): Promise<void> {
   signingKey = randomBytes(32)
@@ -52,8 +52,7 @@ export function resetDocuments(dataFolder: string): Promise<void> {
 
 const DOCUMENT_NAME = /^(profiles_v2|profiles|messages|profile_[\w-]{1,100})\.json$/
 const FILE = '((?:[A-Za-z0-9]/)+)([\\w-]+\\.json)$'
-// Documents contain parental codes and purchases, so reading needs a signature in all buckets, including those that
-// older applications use.
+// Documents contain parental codes and purchases, so reading them needs a signature.
 const DOCUMENT = new RegExp(`^/storage/[^/]+/[^/]+/users/${FILE}`)
 
 async function documentOf({ dataFolder, origin }: DemoRequest, folders: string, file: string): Promise<unknown> {
@@ -82,7 +81,7 @@ async function saveDocument(request: DemoRequest, folders: string, file: string)
   return textResponse(200, '')
 }
 
-// The account `kicked` signs out all its devices. They can sign in again with the password.
+// The account `kicked` signs out its devices.
 const withSignedOutDevices = (profiles: unknown) => {
   const { devices, ...rest } = profiles as { devices: object[] }
   return { ...rest, devices: devices.map(device => ({ ...device, logout: true })) }

@@ -1,5 +1,4 @@
-// An external identity provider for the package com.velqora.provider, which always signs in Anna. It has a sign-in page
-// for browsers and phones, and a page that confirms the code of a television.
+// A simulated identity provider for the package com.velqora.provider.
 import { createHmac, randomUUID } from 'node:crypto'
 import { descriptorOf } from '../descriptor'
 import type { DemoRequest, DemoResponse, DemoRoute } from '../http'
@@ -65,8 +64,7 @@ async function openSignIn(request: DemoRequest): Promise<DemoResponse> {
   )
 }
 
-// All builds return to this URL. Each has stored its own path in the session (see `STORE_BUILD_PATH` in
-// application.ts).
+// Returns to the build that has started the sign-in (see `STORE_BUILD_PATH` in application.ts).
 const redirectToBuild = () =>
   page(
     'Velqora',

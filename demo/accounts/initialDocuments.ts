@@ -1,4 +1,4 @@
-// The documents that each account has before the application writes them.
+// The documents that accounts have before the application writes them.
 import { channelItem } from '../catalogue/channelItem'
 import { filmItem } from '../catalogue/filmItem'
 import { programDetails } from '../catalogue/guide'
@@ -7,7 +7,7 @@ import { channels, films, series } from '../catalogue/records'
 
 const DAY = 86400
 
-// A profile without a language of its own uses the one that was chosen at the application's first start.
+// An empty `language` means that of the application.
 const profile = (origin: string, id: string, name: string, avatar: string, settings: object) => ({
   id,
   name,
@@ -74,8 +74,7 @@ const FAVORITE_KEYS = `${SHARED_KEYS} music feeds apps`
 
 const emptyLists = (keys: string) => Object.fromEntries(keys.split(' ').map(key => [key, [] as unknown[]]))
 
-// Watched percentages, most recent first: a film in progress, one that was left at its credits, and films that shape
-// Anna's recommendations.
+// Watched percentages by film, most recent first.
 const WATCHED_FILMS = { m1: 10, m18: 96, m40: 55, m25: 100, m37: 100, m49: 30, m11: 100, m22: 100, m54: 100 }
 
 function watchedFilms() {
@@ -216,7 +215,7 @@ export function initialDocument(user: string, file: string, context: RequestCont
     return user === 'gracing' ? [...messages(now), { ...RENEWAL, timestamp: now }] : messages(now)
   }
   if (user === 'fresh') return undefined
-  // The application saves such a marker beside each document, to know that the document must exist.
+  // The application saves such a marker to know that a document must exist.
   if (/^profile_known(-[abk]1)?\.json$/.test(file)) return { isThere: true }
   if (file === 'profiles_v2.json') return allProfiles(user, context)
   if (file === 'profile_a1.json') {

@@ -21,7 +21,7 @@ const TITLES_FOR_SALE = new Map<unknown, TitleRecord[]>([
 const isForThisService = ({ query }: DemoRequest) =>
   query.get('client') === 'Demo' && query.get('deployment') === 'Main'
 
-// Charges for every request, like real services: the application has to prevent duplicate orders.
+// Charges for repeated requests too, so the application has to prevent duplicate orders.
 async function sell(request: DemoRequest, kind?: string): Promise<DemoResponse> {
   const { username, currency, content_id, content_type } = await readJsonBody(request)
   const account = String(username)
@@ -34,7 +34,7 @@ async function sell(request: DemoRequest, kind?: string): Promise<DemoResponse> 
   return json({ success: true, reason: 'ppv_success' })
 }
 
-// Stores nothing, because catch-up offers every programme of a channel anyway.
+// Stores nothing, because recordings play through catch-up.
 async function record(request: DemoRequest): Promise<DemoResponse> {
   const { channel, program } = await readJsonBody(request)
   return json({ success: isForThisService(request) && Boolean(channel) && Boolean(program) })

@@ -1,4 +1,4 @@
-// The products that accounts subscribe to: their bundles, and the devices and countries in which they can be used.
+// The products that accounts subscribe to.
 
 import type { ProductFile } from '../../src/base/schemas/product'
 import { LICENCE_PROOF } from '../media/protectedFilm'
@@ -34,7 +34,7 @@ const DEVICES = {
 }
 
 const SETTINGS = {
-  // Every new browser counts as a device, and the limit must not lock out anybody who tries the demo.
+  // Each new browser counts as a device, and the limit must not lock out people who try the demo.
   max_allowed_devices: 10_000,
   ip_access: [] as { ip_address: string }[],
   geolocks: { countries: [] as string[] },

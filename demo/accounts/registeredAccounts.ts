@@ -17,7 +17,7 @@ function readDigests(dataFolder: string): Record<string, string> {
   }
 }
 
-/** Undefined if the account wasn't registered and still has its built-in password. */
+/** Undefined if no password is saved for this account. */
 export function matchesSavedPassword(dataFolder: string, username: string, password: string): boolean | undefined {
   const digests = readDigests(dataFolder)
   return Object.hasOwn(digests, username) ? digests[username] === digestOf(username, password) : undefined

@@ -1,4 +1,3 @@
-// The routes for signing in, and for everything else that belongs to an account.
 import type { DemoRequest, DemoResponse, DemoRoute } from '../http'
 import { json } from '../http'
 import { accountOf, isRightPassword } from './accounts'

@@ -1,5 +1,4 @@
-// Builds the items of albums, podcasts, audiobooks and playlists. A unit's id consists of its collection's id and its
-// number, such as "al1-2".
+// The id of a song, an episode or a chapter consists of its collection's id and its number, such as "al1-2".
 import { securityFields, signedStreamAddress } from '../media/signedStreams'
 import { imagesOf } from './images'
 import { type RequestContext, streamsOf, titleFields, trailerAddress } from './itemFields'

@@ -1,4 +1,3 @@
-// Courses with their lessons, and games.
 import { imagesOf } from './images'
 import { type RequestContext, streamsOf, titleFields } from './itemFields'
 import type { ArtworkRecord, CourseRecord } from './records'

@@ -78,14 +78,14 @@ export const countriesOf = (bundle: string) => COUNTRIES[bundle] ?? []
 export const recordsInBundle = (folder: Folder, bundle: string): TitleRecord[] =>
   FOLDER_DEFINITIONS[folder].records.filter(record => (record.bundle ?? FOLDER_DEFINITIONS[folder].bundle) === bundle)
 
-/** An item without the fields that only its details page needs. */
+/** An item without its longer fields, for bundles and lists. */
 export function itemSummary(folder: Folder, id: string, context: RequestContext): object | undefined {
   const item = FOLDER_DEFINITIONS[folder].item(id, context)
   const units = { songs: undefined, episodes: undefined, chapters: undefined, lessons: undefined, items: undefined }
   return item && { ...item, actors: undefined, seasons: undefined, ...units }
 }
 
-/** Categories with all titles of a type. They come first on pages that show one category at a time. */
+/** Categories with all titles of a type. Their position puts them before the genres. */
 const ALL_TITLES_CATEGORIES: Partial<Record<Folder, typeof genres>> = {
   channels: { 'All channels': { id: 'c20', deutsch: 'Alle Sender', position: 0 } },
   series: { 'All series': { id: 'c90', deutsch: 'Alle Serien', position: 0 } },

@@ -12,7 +12,7 @@ export const bothLanguages = (english: string, deutsch: string) => [
   { l: 'Deutsch', t: deutsch },
 ]
 
-// Uses whole days, so that repeated requests get the same item.
+// Uses whole days, so that repeated requests on one day get the same item.
 export function releaseScheduleOf([first, last]: [number, number], now: number) {
   const today = now - (now % DAY)
   const day = (days: number) => String(today + days * DAY)

@@ -1,5 +1,4 @@
-// The lists of titles besides the bundles: curated lists, related titles, latest episodes, and the titles of each
-// person.
+// Lists of titles, such as curated ones and related titles.
 import { unitEntry } from './audioItems'
 import { FOLDER_DEFINITIONS, FOLDERS, type Folder, itemSummary, recordsInBundle } from './folders'
 import { fileNameOf, imageAddress, portraitFileOf } from './images'
@@ -55,7 +54,7 @@ function episodeEntry(id: string, context: RequestContext) {
   }
 }
 
-/** Titles that share a genre with this one. Those with the most genres and people in common come first. */
+/** Titles that share a genre with this one. The most similar ones come first. */
 export function relatedTitles(folder: Folder, id: string, context: RequestContext) {
   const records: TitleRecord[] = FOLDER_DEFINITIONS[folder].records
   const title = records.find(record => record.id === id)

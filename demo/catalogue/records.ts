@@ -1,4 +1,4 @@
-// Reads the catalogue's records from data/catalogue, with one short record per title.
+// Reads the catalogue's records from data/catalogue.
 import { readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { DATA_FOLDER } from '../files'
@@ -15,7 +15,7 @@ export interface TitleRecord {
   genres: string[]
   /** One of the descriptor's age ratings. */
   age?: string
-  /** Only set if the title isn't in the default bundle of its type. */
+  /** By default, the bundle of the title's type. */
   bundle?: string
   /** Playback requires the parental code. */
   locked?: boolean
@@ -32,7 +32,7 @@ export interface TitleRecord {
   intro?: true
   /** The stream requires a token of this scheme. */
   token?: TokenScheme
-  /** Whether the title can be downloaded. The default is false for reels, and true for all other types. */
+  /** Whether the title can be downloaded. */
   downloads?: boolean
 }
 
@@ -70,7 +70,7 @@ export interface ChannelRecord extends TitleRecord {
   pause?: false
   guide?: false
   lowLatency?: true
-  /** Start and end of the breaks in the schedule. Each day has one of them, in turn. */
+  /** Start and end of the breaks in the schedule, of which each day has one. */
   offAir?: [string, string][]
 }
 
@@ -82,7 +82,7 @@ export interface ArtworkRecord extends TitleRecord {
 export interface CollectionRecord extends ArtworkRecord {
   /** The artist, the host, the author or the teacher; for reels, the provider. */
   by: string
-  /** Its songs, episodes, chapters or lessons, oldest first. An episode with a clip is a video. */
+  /** Its songs, episodes, chapters or lessons. An episode with a clip is a video. */
   units: [name: string, seconds: number, text?: string, clip?: string][]
   /** The songs are sent as HLS streams instead of files. */
   streamed?: true
@@ -103,7 +103,7 @@ export interface ReelRecord extends Omit<CollectionRecord, 'units'> {
   clip: string
   /** The German word for each tag. */
   tags: Record<string, string>
-  /** Only set if the number of episodes would suggest the other kind. */
+  /** By default, the application derives the kind from the number of episodes. */
   kind?: 'series' | 'short'
   /** The index, from 1, at which the reel is inserted into a category that also has reels of another bundle. */
   number?: number
@@ -142,9 +142,9 @@ export interface Program {
 interface Genre {
   id: string
   deutsch: string
-  /** Sort position among the categories. Those without one come last. */
+  /** Sort position among the categories. */
   position?: number
-  /** The clip that films of this genre play. */
+  /** The clip of titles whose first genre this is, unless they have a clip of their own. */
   clip?: string
 }
 

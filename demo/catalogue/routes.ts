@@ -1,4 +1,4 @@
-// The routes of the catalogue: the files of the deployment's storage, which are created on request, and the search.
+// The files of the deployment's storage, which are created on request, and the search.
 import type { DemoRequest, DemoRoute } from '../http'
 import { json, textResponse } from '../http'
 import { latestPodcastEpisodes } from './audioItems'

@@ -1,5 +1,5 @@
-// Creates a channel's schedule from the programmes of its genre. It only depends on the channel and the date, so it is
-// the same for every request.
+// Creates a channel's schedule from the programmes of its genre. The random choice is seeded, so that repeated requests
+// get the same schedule.
 import { type Random, seededRandom } from '../images/random'
 import { type ChannelRecord, films, type Program, programs } from './records'
 
@@ -15,7 +15,7 @@ function timeOn(date: Date, time: string): number {
   return new Date(date.getFullYear(), date.getMonth(), date.getDate(), hours, minutes).getTime() / 1000
 }
 
-/** All broadcasts between midnight and midnight, including one that began the evening before. */
+/** The broadcasts of a day, including one that began the evening before. */
 export function scheduleOf(channel: ChannelRecord, date: Date): Broadcast[] {
   if (channel.guide === false) return []
   const [from, to] = [timeOn(date, '00:00'), timeOn(nextDay(date), '00:00')]
@@ -60,7 +60,7 @@ function toChoice(choice: Program | string): Choice {
 
 const shorter = (one: Choice, other: Choice) => (other.program.minutes < one.program.minutes ? other : one)
 
-// Shows each programme that fits once before repeating any. The last one is extended to the end of the span.
+// Avoids repetitions as far as possible. The last programme is extended to the end of the span.
 function fill(span: Span, choices: Choice[], random: Random): Broadcast[] {
   const shown: Broadcast[] = []
   let unused: Choice[] = []

@@ -1,4 +1,4 @@
-// Searches all titles except live ones and playlists, their songs, and the people in them.
+// Searches for titles, songs and people.
 
 import { countriesOf, FOLDER_DEFINITIONS, FOLDERS, type Folder } from './folders'
 import { imageAddress, portraitFileOf } from './images'

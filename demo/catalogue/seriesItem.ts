@@ -33,7 +33,7 @@ export function seriesItem(record: SeriesRecord, { origin, now }: RequestContext
   })
   return {
     ...fields,
-    // A hero shows the text of a season, but items in lists have no seasons. It then shows this tagline instead.
+    // For items without seasons, a hero shows this tagline.
     taglines: fields.translations,
     provider: { name: studio },
     total_seasons: releasedSeasons(record),

@@ -1,4 +1,3 @@
-// Builds the items of shorts, and of vertical reels with their episodes.
 import { imagesOf } from './images'
 import { bothLanguages, type RequestContext, streamsOf, titleFields } from './itemFields'
 import type { ReelRecord, ShortRecord } from './records'

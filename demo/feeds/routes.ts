@@ -1,5 +1,4 @@
-// Podcast and news feeds of external publishers, including difficult ones: one can only be read through the operator's
-// proxy, and one no longer exists.
+// Podcast and news feeds of external publishers. Some are faulty on purpose.
 
 import { DATA_FOLDER, readFileInFolder } from '../files'
 import type { DemoRequest, DemoResponse, DemoRoute } from '../http'

@@ -15,7 +15,7 @@ type Genre = { tones: Tones; face: string; scenes: (keyof typeof SCENES)[] }
 
 // Limits the canvas of extremely long or high images, of which only the middle is visible.
 const MAX_CANVAS_SIDE = 8000
-// A poster of this width fills the screen. It has no lettering, because the application shows the title's logo over it.
+// A poster of this width has no lettering, because the application shows the title's logo over it.
 const KEY_ART_WIDTH = 500
 // The details page of a small phone requests a narrower image, which is recognised by being slimmer than a tile.
 const isKeyArt = (width: number, height: number) => width >= KEY_ART_WIDTH || (width >= 280 && height > width * 1.53)
@@ -44,7 +44,7 @@ export async function drawArtwork(
     face: await loadTypeface(kind === 'title' ? face : 'plain'),
     scene: random.pick(scenes),
   }
-  // The canvas always has a shorter side of 1000 units, and is scaled to the requested size.
+  // The shorter side of the canvas has 1000 units. The drawing is scaled to the requested size.
   const scale = 1000 / Math.min(width, height)
   const toCanvasUnits = (side: number) => Math.min(MAX_CANVAS_SIDE, Math.round(side * scale))
   const canvas = { width: toCanvasUnits(width), height: toCanvasUnits(height) }

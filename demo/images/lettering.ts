@@ -11,7 +11,7 @@ export type TextBox = { x: number; y: number; width: number; height: number }
 /** `largest` limits the height of capital letters. */
 export type TextAlignment = { align: 'left' | 'centre'; verticalAlign: 'top' | 'middle' | 'bottom'; largest: number }
 
-// Typefaces with capitals only need no space for descenders.
+// Typefaces that only have capitals need no space for descenders.
 const lineHeightOf = ({ capHeight, glyphs }: Typeface) => capHeight * ('a' in glyphs ? 1.42 : 1.22)
 
 // Characters that the typeface lacks lose their accent or are left out.
@@ -37,8 +37,7 @@ function typesetLine(letters: string, { glyphs, kerning }: Typeface) {
   return { width, shapes }
 }
 
-// Returns the best line breaks for each number of lines. It narrows the maximum width step by step, because long titles
-// have too many combinations to try all.
+// Narrows the maximum width step by step, because long titles have too many combinations to try all.
 function lineBreakOptions(letters: string, widthOf: (line: string) => number): string[][] {
   const words = letters.split(' ').filter(Boolean)
   const found: string[][] = []

@@ -1,4 +1,4 @@
-// Random numbers with a text as their seed, so that a title always gets the same image.
+// Random numbers with a text as their seed, so that a title keeps its image.
 
 export type Random = {
   /** An integer between the two bounds, which are included. */

@@ -1,4 +1,4 @@
-// The image resizer. It has no photographs: apart from the files in demo/art, it draws each image from its file name.
+// The image resizer. It draws images from their file names, unless they are in demo/art.
 
 import { ART_FOLDER, readFileInFolder } from '../files'
 import type { DemoRequest, DemoResponse, DemoRoute } from '../http'
@@ -14,7 +14,7 @@ const MAX_CACHED_IMAGES = 3000
 // Longer titles are cut off, because the time to break them into lines increases steeply.
 const MAX_TITLE_LENGTH = 100
 
-// The kind of subject that the images in these folders of a deployment show. All other folders have images of titles.
+// The kind of subject that the images in a folder show. Other folders have images of titles.
 const KIND_BY_FOLDER = new Map<string, ImageSubject['kind']>([
   ['actors', 'person'],
   ['channels', 'channel'],
@@ -46,11 +46,11 @@ function pathOf({ query, origin }: DemoRequest, stored: string): string {
   return decodePath(new URL(address, origin).pathname) ?? ''
 }
 
-// The application's default avatars, one for children and one for all others, are in demo/art too.
+// The application's default avatars are in demo/art.
 const avatarAt = (path: string) =>
   path.includes('/ProfileImages/') && (path.endsWith('/46.png') ? 'avatar-kids.svg' : 'avatar-dusk.svg')
 
-// Lettering stays SVG, which is sharp on every screen. All other images are sent as WebP, like those of a real resizer.
+// Lettering stays SVG, which remains sharp at any size.
 const encodeImage = async (drawing: string, isLettering: boolean): Promise<ImageResponse> =>
   isLettering ? { type: mimeTypeOf('.svg'), body: drawing } : { type: mimeTypeOf('.webp'), body: await toWebP(drawing) }
 
@@ -100,7 +100,7 @@ function draw(path: string, query: URLSearchParams): Promise<ImageResponse> {
 }
 
 async function respondWithImage(request: DemoRequest, stored = ''): Promise<DemoResponse | undefined> {
-  // Stored images are only found in the folder of their type.
+  // Stored images are in folders named "images".
   if (!request.query.has('img') && !stored.includes('/images/')) return undefined
   const path = pathOf(request, stored)
   const file = avatarAt(path) || /^\/content\/art\/([^/]+)$/.exec(path)?.[1]

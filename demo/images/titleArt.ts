@@ -1,5 +1,4 @@
-// Draws the artwork of titles: a scene in the colours of the genre and, in most variants, the name where the scene is
-// calm.
+// Draws the artwork of titles: a scene and, in most variants, the name.
 import { type TextAlignment, type TextBox, type Typeface, typesetTitle } from './lettering'
 import type { Random } from './random'
 import { SCENES } from './scenes/scenes'

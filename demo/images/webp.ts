@@ -1,12 +1,11 @@
-// Converts drawings to WebP, which real resizers send too. SVG images would slow down the viewer's browser, which
-// creates a document for each.
+// Converts drawings to WebP. SVG images would slow down the browser, which creates a document for each.
 import { createHash } from 'node:crypto'
 import { mkdir, readFile, rename, writeFile } from 'node:fs/promises'
 import { join } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import sharp from 'sharp'
 
-// Cache that all demo servers on this machine share. Files are named by the hash of their drawing.
+// Files are named by the hash of their drawing.
 const CACHE_FOLDER = fileURLToPath(new URL('../../node_modules/.cache/demo-pictures', import.meta.url))
 
 export async function toWebP(drawing: string): Promise<Buffer> {
@@ -18,7 +17,7 @@ export async function toWebP(drawing: string): Promise<Buffer> {
   return image
 }
 
-// Written to a temporary file first, so that another server never reads half a file.
+// Written to a temporary file first, so that another server doesn't read half a file.
 async function saveToCache(file: string, image: Buffer) {
   const temporaryFile = `${file}.${process.pid}`
   await mkdir(CACHE_FOLDER, { recursive: true })

@@ -1,4 +1,4 @@
-// Audio files of any length, and endless radio streams. Both repeat a short tune.
+// Audio files and endless radio streams, which repeat a short tune.
 import { join } from 'node:path'
 import { setTimeout as wait } from 'node:timers/promises'
 import { readFileInFolder } from '../files'
@@ -7,7 +7,7 @@ import { CLIPS_FOLDER } from './segments'
 
 const TUNES = join(CLIPS_FOLDER, '../tunes')
 const FRAME = { bytes: 96, seconds: 0.024 }
-/** Seconds of audio that a listener gets at once: Chromium waits for this much before it starts to play. */
+/** Seconds of audio that a listener gets at once, because Chromium buffers audio before it starts to play. */
 const HEAD_START_SECONDS = 20
 
 const framesIn = (seconds: number) => Math.round(seconds / FRAME.seconds)

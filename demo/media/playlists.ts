@@ -24,10 +24,7 @@ const AUDIO_TRACKS = [
 
 const wholeSegments = (time: number) => Math.floor(time / SEGMENT_SECONDS) * SEGMENT_SECONDS
 
-/**
- * The time that a channel's playlist covers at `now`: the last minute, or what was broadcast since `start`, for at most
- * `seconds`.
- */
+/** The time that a channel's playlist covers at `now`: the last minute, or a part of the past from `start` on. */
 export function channelSpan(now: number, start?: number, seconds?: number): Span {
   const latest = wholeSegments(now)
   if (start === undefined) return { start: latest - WINDOW_SECONDS, end: latest, kind: 'sliding' }
@@ -74,7 +71,7 @@ export function trackPlaylist(clip: string, { start, end, kind }: Span): string 
 
 export function dashManifest(clip: string, { start, end, kind }: Span): string {
   const isLive = kind === 'growing' || kind === 'sliding'
-  // The manifest of a live channel counts segments from 1970, so that it never changes. All others count from their
+  // The manifest of a live channel counts segments from 1970, so that it stays the same. The others count from their
   // start.
   const countFrom = kind === 'sliding' ? 0 : start
   const template = (track: string) =>

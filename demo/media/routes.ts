@@ -1,5 +1,3 @@
-// Routes of streams: films of any length, endless live channels, and catch-up.
-
 import { readFileInFolder } from '../files'
 import type { DemoResponse, DemoRoute } from '../http'
 import { mimeTypeOf } from '../http'

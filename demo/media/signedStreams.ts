@@ -22,7 +22,7 @@ export const securityFields = (scheme: TokenScheme | undefined, isLicensed = fal
   drm: { drm_enabled: isLicensed, drm_type: isLicensed ? 'buydrm' : '' },
 })
 
-/** Returns the request's token if it is valid. Audio players append an extension such as ".mp3" to it. */
+/** Returns the request's token if it is valid. An extension such as ".mp3" may follow it. */
 function validToken({ path, query }: DemoRequest, scheme: TokenScheme): string | undefined {
   const [, token, expiry = '', digest] = /^((\d+)-([0-9a-f]{64}))(\.\w+)?$/.exec(query.get('token') ?? '') ?? []
   // Encoded as in the URL, from which the application computes the token.

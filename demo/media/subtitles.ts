@@ -1,4 +1,4 @@
-// Creates the subtitles and the thumbnails of a film, for its whole length.
+// Creates the subtitle track and the thumbnail track of a film.
 
 import lines from './lines.json' with { type: 'json' }
 import { SEGMENT_SECONDS } from './segments'

@@ -1,5 +1,4 @@
-// Gives every other title of the catalogue an adult rating and a marked name, and records those that a child's profile
-// shows.
+// Gives titles with an odd number an adult rating and a marked name, and records those that the kids profile shows.
 import type { Page } from '@playwright/test'
 import { initialDocument } from '../../demo/accounts/initialDocuments'
 import { expect } from './fixtures'
@@ -16,7 +15,7 @@ type Child = Named & { parent_id?: string; grandparent_id?: string; albumId?: st
 const isTitle = ({ _id, images }: Listed) => /^(?!c\d)[a-z]+\d+$/.test(_id ?? '') && images !== undefined
 const isAdultId = (id = '') => /^(?!c\d)[a-z]+\d*[13579]$/.test(id)
 
-/** Applies `change` to every record of the catalogue files and search results that the page loads. */
+/** Applies `change` to each object in the catalogue files and search results. */
 const changeCatalogue = (page: Page, change: (record: object) => object) =>
   page.route(/\/(storage|search)\/(?!.*profile).*(\.json|\/get)/, async route => {
     const isRecord = (value: unknown) => value !== null && typeof value === 'object' && !Array.isArray(value)
@@ -52,7 +51,7 @@ function rateOddTitles(record: Listed & Child): object {
   if (isAdultId(_id ?? id ?? i) && (images || thumb || latest || epg)) {
     return {
       ...withMark(record),
-      // Search results contain no rating: the application takes it from the catalogue.
+      // Without a rating in the search result, the one in the catalogue counts.
       ...(thumb ? { parental: undefined } : rated),
       ...(latest && { latest: withMark(latest) }),
       // The programmes of a channel in the guide.
@@ -66,14 +65,14 @@ function rateOddTitles(record: Listed & Child): object {
 
 type WatchedWindow = Window & { shownToChild?: Set<string> }
 
-/** Gives every other title an adult rating, and records each text of such a title that is rendered, however briefly. */
+/** Gives titles with an odd number an adult rating, and records their texts as soon as they are rendered. */
 export async function watchForAdultTitles(page: Page): Promise<void> {
   await changeCatalogue(page, rateOddTitles)
   await page.addInitScript(mark => {
     const shown = new Set<string>()
     ;(window as WatchedWindow).shownToChild = shown
     const recordAdultText = (text: string | null) => text?.includes(mark) && shown.add(text.slice(0, 80))
-    // No child's profile is active in the profile picker.
+    // In the profile picker, the kids profile isn't active.
     const isInProfilePicker = (node: Node) =>
       (node instanceof Element ? node : node.parentElement)?.closest('[data-route="Profiles"]') != null
     const checkNode = (node: Node) => {

@@ -1,4 +1,3 @@
-// Steps for audio tests: finding and playing titles, and checking what is audible.
 import type { Page } from '@playwright/test'
 import { changeDescriptor } from './changeDescriptor'
 import { expect } from './fixtures'
@@ -10,7 +9,7 @@ export const audioElement = (page: Page) => page.locator('#audio-player-root-vie
 export const audioPosition = (page: Page) =>
   audioElement(page).evaluate((element: HTMLVideoElement) => element.currentTime)
 
-/** The file name ("al1-2") of each audible element, or "stream" for one that the streaming library feeds. */
+/** The file name of each audible element without its ending, or "stream" for one that plays no MP3 file. */
 export const audibleSources = (page: Page) =>
   page.evaluate(() =>
     [...document.querySelectorAll('video')]
@@ -49,7 +48,7 @@ export async function leaveWithAudioPlaying(page: Page, remote: Remote): Promise
   await remote.press('back')
 }
 
-/** What happens to the audio when the viewer leaves the player. The demo operator lets it continue. */
+/** Sets what happens to the audio when the viewer leaves the player. The demo operator lets it continue. */
 export const setExitBehavior = (page: Page, behavior: 'ask' | 'continue' | 'stop') =>
   changeDescriptor(page, descriptor => {
     const changed = JSON.stringify(descriptor).replaceAll(

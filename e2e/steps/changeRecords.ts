@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 
-/** Replaces each record in these catalogue files by the result of `change` whenever the page loads them. */
+/** Replaces each object in these catalogue files by the result of `change`. */
 export const changeRecords = <Item extends object>(
   page: Page,
   files: string | RegExp,

@@ -1,11 +1,10 @@
-// Steps for details pages: opening one with a variant of the descriptor, and checking its trailer.
 import type { Page } from '@playwright/test'
 import { test as base, expect } from './fixtures'
 import { focused } from './railSteps'
 import type { Remote } from './remote'
 import { type Build, chooseFirstProfile, signInAddress } from './signInSteps'
 
-/** The variant "apps" has the "miracle" layout of details pages, "standard" and "nopreviews" have the standard one. */
+/** `variant` chooses the layout of the details pages. */
 type Start = { variant?: string; build?: Build; account?: string; state?: object }
 type Open = (route: string, contentId: string, start?: Start) => Promise<unknown>
 
@@ -18,7 +17,7 @@ export const test = base.extend<{ open: Open }>({
         await expect(page.locator('[data-rail]').first()).toBeAttached()
       }
       await host.call('navigation', 'push', route, { contentId }, state)
-      // On a busy machine the page's code and title load only after Home has finished, which takes long.
+      // On a busy machine, the page's code can take long to load.
       await expect(page.locator(`[data-route="${route}"]`).last()).toContainText(/\S/, { timeout: 30_000 })
     }),
 })

@@ -19,7 +19,7 @@ export const phone = {
     'Mozilla/5.0 (Linux; Android 14; Pixel 7) AppleWebKit/537.36 (KHTML, like Gecko) Chrome/140.0.0.0 Mobile Safari/537.36',
 }
 
-/** In landscape. Tablets run the phone build, `/phone/`, which recognises them by the user agent. */
+/** In landscape. Tablets run the phone build, `/phone/`. */
 export const tablet = {
   viewport: { width: 1180, height: 820 },
   contextOptions: { screen: { width: 1180, height: 820 } },
@@ -30,7 +30,7 @@ export const tablet = {
     'Mozilla/5.0 (Linux; Android 14; Tablet) AppleWebKit/537.36 (KHTML, like Gecko) Chrome/140.0.0.0 Safari/537.36',
 }
 
-/** All devices with their builds. Phone and tablet have a lower resolution than real ones, for the sake of speed. */
+/** The devices with their builds. Phone and tablet get a low resolution, because they render faster then. */
 export const EVERY_DEVICE = [
   ['television', television, '/'],
   ['browser', browser, '/web/'],
@@ -48,7 +48,7 @@ export async function rotateDevice(page: Page): Promise<void> {
   await handle.evaluate(({ resize }) => resize)
 }
 
-/** Resizes the device's screen: while a page is in full screen, `setViewportSize` has no effect on its window. */
+/** Resizes the device's screen. While a page is in full screen, `setViewportSize` doesn't resize its window. */
 export async function resizeFullScreen(page: Page, width: number, height: number, mobile = true): Promise<void> {
   const session = await page.context().newCDPSession(page)
   await session.send('Emulation.setDeviceMetricsOverride', { width, height, deviceScaleFactor: 0, mobile })
@@ -61,7 +61,7 @@ export const showKeyboard = (page: Page, covered: number) =>
     visualViewport?.dispatchEvent(new Event('resize'))
   }, covered)
 
-/** The devices with a pointer instead of a remote control. */
+/** A device with a mouse and one with a touchscreen. */
 export const BROWSER_AND_PHONE = [
   ['browser', browser, '/web/'],
   ['phone', phone, '/phone/'],

@@ -18,7 +18,7 @@ const ELEMENT_KEYS: Record<Section, readonly string[]> = {
   content: Object.keys(contentElementSchemas),
 }
 
-/** Pages that can't show a sample: Home is open behind every page, and the loader closes at once. */
+/** Home is already open when the test opens a sample, and the loader closes at once. */
 const UNSUITABLE_PAGES: readonly string[] = ['Home', 'Loader']
 
 function pageOf(screenType: string): PageName | undefined {
@@ -29,7 +29,7 @@ function pageOf(screenType: string): PageName | undefined {
 /** A screen needs some content, and this element renders nothing. */
 const NO_CONTENT = [{ survey: {} }]
 
-/** The screen with this element alone, or for an element of the header, with its usual content below. */
+/** The screen with this element, and with as little else as possible. */
 function screenOf(section: Section, kind: string, element: Element, screen: ReceivedScreen): ReceivedScreen {
   const entry = { [kind]: element }
   // Logos and bars belong to a page with other content.
@@ -73,7 +73,7 @@ export async function elementSamples(origin: string): Promise<Sample[]> {
         }
       }
     }
-    // Elements that no variant has in this section use their settings from another section.
+    // Elements that no variant has in this section use their settings from another section, if there are any.
     const found = new Set([...samples.values()].filter(sample => sample.section === section).map(({ kind }) => kind))
     for (const kind of ELEMENT_KEYS[section]) if (!found.has(kind)) add(section, kind, elements.get(kind) ?? {}, series)
   }

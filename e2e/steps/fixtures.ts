@@ -1,4 +1,4 @@
-// The fixtures of all end-to-end tests: a demo operator, a remote control, and a page whose errors fail the test.
+// Fixtures for end-to-end tests, such as a demo operator, and a page whose errors fail the test.
 import { mkdtempSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
@@ -23,10 +23,7 @@ type Host = {
 type Fixtures = {
   remote: Remote
   host: Host
-  /**
-   * Signs in as the demo account with its first profile, and opens Home or another screen. Afterwards `location.hash =
-   * 'Series'` opens a screen like the menu does, and a reload leads to the profile picker.
-   */
+  /** Signs in as the demo account with its first profile, and opens Home or another screen. */
   signedIn: (screen?: string, build?: Build) => Promise<void>
   /** Disconnects the application from the network, or reconnects it. */
   network: (connected: boolean) => Promise<void>
@@ -64,8 +61,8 @@ export const hostOf = (page: Page): Host => ({
 })
 
 /**
- * Lets pending tasks finish before the page is left. In the browser and phone builds, a page that has just closed steps
- * back in the history, which would cancel a navigation that begins at the same time.
+ * Lets pending tasks finish before the page is left. A page that has just closed may step back in the history, which
+ * would cancel a navigation that begins at the same time.
  */
 function waitBeforeNavigation(page: Page): void {
   const { goto, reload } = page
@@ -138,7 +135,7 @@ export const test = base.extend<Fixtures & { operator: DemoServer }, WorkerFixtu
     for (const remove of rules) remove()
   },
 
-  // Every test starts with the accounts' initial documents.
+  // Restores the accounts' initial documents before the test.
   baseURL: async ({ runningOperator }, use) => {
     await resetDocuments(runningOperator.dataFolder)
     await use(runningOperator.address)
@@ -155,9 +152,7 @@ export const test = base.extend<Fixtures & { operator: DemoServer }, WorkerFixtu
     page.on('console', message => {
       if (message.type() === 'error') errors.push(`${message.text()} (${message.location().url})`)
     })
-    // Makes tests independent of time and of the machine's speed: no change of hero slides, no page transition, no
-    // lower tier, no skipped key repeats, and OK works as soon as an element has the focus. A test can preset other
-    // values.
+    // These values make tests independent of the machine's speed. A test can preset others.
     await page.addInitScript(() => {
       ;(window as SwitchedWindow).hostSwitches = {
         performance: { flags: { heroMode: 'static', pageTransitions: false }, keepsTier: true },

@@ -1,4 +1,3 @@
-// Steps for the TV guide: choosing a day, setting the time, and replacing the programmes.
 import { expect, type Page } from '@playwright/test'
 import dayjs from 'dayjs'
 import { changeProfile } from './changeProfile'
@@ -33,8 +32,8 @@ export const startClockAt = (page: Page, hours: number, minutes: number) =>
   page.clock.install({ time: new Date().setHours(hours, minutes, 0, 0) })
 
 /**
- * Sets the clock to 13:00, with a reminder for 13:30 that appears a minute earlier. Its channel has no timeshift, so
- * its stream plays whatever the page's clock says.
+ * Sets the clock to 13:00, half an hour before the programme of a reminder. Its channel has no timeshift, so its stream
+ * plays whatever the page's clock says.
  */
 export async function setUpcomingReminder(page: Page): Promise<void> {
   await startClockAt(page, 13, 0)
@@ -47,8 +46,8 @@ export const expectFocusOnLiveProgram = (page: Page) =>
   expect(page.locator('.guide-cell-live[data-focused]')).toHaveAttribute('data-focus-key', /^epg-0-/)
 
 /**
- * Gives every channel one programme an hour, named after its day and hour. The second channel has one from 11:00 to
- * 12:30, and then none until 15:20.
+ * Gives the channels one programme an hour, named after its day and hour. The second channel has a break from 12:30 to
+ * 15:20.
  */
 export const setHourlyPrograms = (page: Page) =>
   page.route(GUIDE_FILES, async route => {

@@ -1,4 +1,3 @@
-// Steps for tests of the hero.
 import { expect, type Page } from '@playwright/test'
 import type { HeroDescriptor } from '../../src/base/schemas/descriptor/hero'
 import { changeDescriptor } from './changeDescriptor'

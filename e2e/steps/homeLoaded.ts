@@ -1,9 +1,6 @@
 import { expect, type Page } from '@playwright/test'
 
-/**
- * Waits until the hero has the focus (on a phone: shows its card) and all rails are resolved, after which the indices
- * of the rows no longer change.
- */
+/** Waits for the hero and the rails. Until then, the indices of the rows can still change. */
 export async function expectHomeLoaded(page: Page): Promise<void> {
   const card = page.getByTestId('slider_landscape_swiper_view_container')
   await expect(page.locator('[data-focus-key^="btn-main"][data-focused]').or(card)).toBeAttached()

@@ -1,4 +1,3 @@
-// Steps from page to page: the menu, the browser's back button, and direct navigation.
 import type { Page } from '@playwright/test'
 import { hostOf } from './fixtures'
 import { type Build, chooseFirstProfile, signInAddress } from './signInSteps'
@@ -12,7 +11,7 @@ export async function openVariant(page: Page, variant: string, build: Build): Pr
   await chooseFirstProfile(page)
 }
 
-/** Opens a screen like a press in the menu does. */
+/** Opens a screen directly, without the menu. */
 export const openScreen = (page: Page, screen: string) => hostOf(page).call('navigation', 'open', screen)
 
 export const currentPage = (page: Page) =>

@@ -41,7 +41,7 @@ const faultsOf = (page: Page, route: string) =>
       }
     }
 
-    // A screen reader would only announce that there is a button.
+    // Without a name, a screen reader can't tell what the control does.
     for (const control of document.querySelectorAll(`:is([role="button"], [role="switch"], input)${inFront}`)) {
       const isNamed = control.matches('[aria-label]:not([aria-label=""])') || control.textContent?.trim()
       const labelledIcons = control.querySelectorAll('[aria-label]:not([aria-label=""])')

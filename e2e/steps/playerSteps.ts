@@ -1,4 +1,3 @@
-// Steps for tests that play a title: a Home page that starts it directly, and the state of its video.
 import type { Page } from '@playwright/test'
 import type { ReceivedDescriptor } from '../../src/base/schemas/descriptor'
 import { changeDescriptor } from './changeDescriptor'
@@ -6,8 +5,8 @@ import { expect } from './fixtures'
 import type { Remote } from './remote'
 
 /**
- * Replaces Home with one rail of these titles, which a press plays at once (of a series: the first episode). `change`
- * can edit the rest of the descriptor.
+ * Replaces Home by one rail of these titles, which play at once when they are pressed. `change` can edit the rest of
+ * the descriptor.
  */
 export async function setDirectPlayHome(
   page: Page,
@@ -53,15 +52,15 @@ export async function expectPlaying(page: Page): Promise<void> {
 }
 
 /**
- * Waits until a film that was started from its beginning has played for this time. Moving the clock instead wouldn't
- * work, because only real playback counts as watched.
+ * Waits until a film that was started from its beginning has played for this time. The page's clock can't speed this
+ * up.
  */
 export const expectWatched = (page: Page, seconds: number) =>
   expect.poll(() => playbackPosition(page), { timeout: (seconds + 15) * 1000 }).toBeGreaterThanOrEqual(seconds)
 
 export const expectPaused = (page: Page) => expect.poll(async () => (await stateOf(page)).paused).toBe(true)
 
-/** Pauses the video, or the ad over it, like the system does for a call or for unplugged headphones. */
+/** Pauses the video, or the ad over it, as the system may do for a phone call. */
 export const interruptPlayback = (page: Page) =>
   page
     .locator('.media > video')

@@ -1,4 +1,3 @@
-// Steps that move the focus through the rails of Home.
 import { expect, type Locator, type Page } from '@playwright/test'
 import { expectHomeLoaded } from './homeLoaded'
 import type { Remote } from './remote'
@@ -23,7 +22,7 @@ export const expectFocusOn = (page: Page, name: string | RegExp) =>
 export const railOf = (page: Page, title: string) =>
   page.locator('[data-rail]:visible', { has: page.getByTestId('views_top_part_title_text_label').getByText(title) })
 
-// The long timeout is for a long Home, of which each step renders another rail.
+// The long timeout is for a long Home, where the steps render further rails.
 const stepUntil = (remote: Remote, key: 'down' | 'right', hasArrived: () => Promise<boolean>) =>
   expect.poll(async () => (await hasArrived()) || remote.press(key), { intervals: [20], timeout: 40_000 }).toBe(true)
 

@@ -1,4 +1,3 @@
-// Swipes through the reels on a phone.
 import type { Page } from '@playwright/test'
 import { expect } from './fixtures'
 import { createTouchInput } from './touchInput'

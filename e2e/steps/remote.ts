@@ -17,7 +17,7 @@ const REPEATS_START_MS = 400
 const REPEAT_MS = 50
 
 /**
- * Sends the press and the release together. On a busy machine, waiting for the press to be handled would make it a long
+ * Sends the press and the release together. On a busy machine, waiting for the press to be handled could make it a long
  * press.
  */
 async function pressShortly({ keyboard }: Page, key: string): Promise<void> {
@@ -38,7 +38,7 @@ export function remoteFor(page: Page) {
       for (const key of keys) await pressShortly(page, KEYS[key])
     },
 
-    /** Holds a key, which repeats 20 times a second. */
+    /** Holds a key for this time, with key repeats. */
     async hold(key: Key, ms: number) {
       await page.keyboard.down(KEYS[key])
       const end = Date.now() + ms

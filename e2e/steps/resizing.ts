@@ -1,4 +1,4 @@
-// Checks that resizing the window changes nothing but sizes.
+// Checks that a page keeps its state when the window is resized.
 import { expect, type Page } from '@playwright/test'
 import type { DemoServer } from '../../demo/server'
 import { browser } from './devices'

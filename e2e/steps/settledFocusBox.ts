@@ -8,7 +8,7 @@ export async function settledFocusBox(page: Page) {
     return focused && !document.getAnimations().some(movesFocused)
   })
   const measure = async () => (await page.locator('[data-focused]').boundingBox())!
-  // A list starts to scroll a moment after the focus has moved, and without a CSS animation.
+  // A list may start to scroll a moment after the focus has moved.
   for (let previous = await measure(); ; ) {
     await page.waitForTimeout(150)
     const current = await measure()

@@ -3,8 +3,8 @@ import type { Page } from '@playwright/test'
 type Row = { s: number; e: number; epg?: Row[] }
 
 /**
- * Moves the operator's programmes so that now is a minute past their noon. Whatever the hour, every channel has
- * programmes before and after the one on air, and that one stays on air for a while.
+ * Moves the operator's programmes so that now is a minute past their noon. So the tests don't depend on the time of
+ * day.
  */
 export function shiftGuideToNoon(page: Page) {
   const shift = Math.round((Date.now() - new Date().setHours(12, 1, 0, 0)) / 1000)

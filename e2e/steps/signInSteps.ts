@@ -1,4 +1,3 @@
-// Steps from the first page to Home, for tests of the sign-in.
 import { expect, type Page } from '@playwright/test'
 import type { Remote } from './remote'
 

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 
-/** The changes of favourites, watchlist and playlists that a television hasn't sent to the service yet. */
+/** The changes of profiles that a television hasn't sent to the service yet. */
 export const storedPendingChanges = async (page: Page): Promise<unknown[]> =>
   Object.entries(await page.evaluate(() => ({ ...localStorage })))
     .filter(([key]) => key.startsWith('androidtv:pendingProfileIntents'))

@@ -3,9 +3,7 @@ import type { Page } from '@playwright/test'
 type Point = [x: number, y: number]
 
 const DELAY_BEFORE_LIFT_MS = 200
-/**
- * The application ignores a click within 50 ms after a drag, because it belongs to the drag. No finger taps that soon.
- */
+/** The application ignores a click right after a drag, because it takes the click for a part of the drag. */
 const BETWEEN_GESTURES_MS = 100
 
 /** Simulates one finger on a touch screen. */

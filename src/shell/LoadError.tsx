@@ -15,7 +15,7 @@ const LoadError = ({ children }: { children?: ReactNode }) => (
   </View>
 )
 
-/** Shown after an error outside all pages. Any press reloads the application. */
+/** Shown after an error outside the pages. OK or a click reloads the application. */
 export function RootFailure() {
   useEffect(() => onAnyPress(reloadPage), [])
   return <LoadError />
@@ -24,10 +24,7 @@ export function RootFailure() {
 /** `fault`: details that the viewer can give to the operator's support. */
 type StartFailure = { fault?: string; retry: () => Promise<void> | undefined }
 
-/**
- * The error of a television that can't start. Its text says from the beginning that the application is reconnecting, so
- * the text needn't change after a press.
- */
+/** Shown on a television until it has a connection and the service responds. */
 export function ConnectionErrorScreen({ fault, retry }: StartFailure) {
   useRetryByPress(retry)
   return <NoInternetNotice fault={fault} />

@@ -5,7 +5,7 @@ import { Modal } from '../kit/modals/Modal'
 import { useGlobalStyles } from '../kit/styles/globalStyles'
 import { useNetworkContext } from '../services/content/connection/network'
 
-/** The dialog above all pages that reports a lost connection. */
+/** The dialog that reports a lost connection. */
 export function NetworkModalComponent() {
   const { setShowModal } = useNetworkContext()
   const { getModal } = useGlobalStyles()

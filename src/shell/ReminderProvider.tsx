@@ -71,8 +71,8 @@ function useLaunchingNotification(): boolean {
 }
 
 /**
- * Looks the channel up in the catalogue, because the stored one may be outdated. Another profile may also have set the
- * notification, so price and age rating have to be checked again.
+ * Looks the channel up in the catalogue, because the stored one may be outdated. Another profile may have set the
+ * reminder, so the channel must also be visible for the current profile.
  */
 function playChannel(stored: { _id: string } | undefined, options?: PlayOptions): void {
   const channels = getContentAdapter('Channels')

@@ -6,7 +6,7 @@ import { applyMenuDimensions } from './menus/dimensions'
 import { NavigationRoot } from './navigation/NavigationRoot'
 
 /**
- * Updates the menu's dimensions before pages re-render for a new window size, because most pages read them without
+ * Updates the menu's dimensions before pages re-render for a new window size, because some components read them without
  * subscribing to changes.
  */
 const updateMenuDimensionsOnResize = () =>

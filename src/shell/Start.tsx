@@ -29,9 +29,8 @@ const RotationTransitionOverlay = lazyComponent(
 )
 
 /**
- * Executes the start sequence, and then shows the first page. The components around it, such as dialogs and the audio
- * player, stay mounted above all pages.
- * `startedOffline`: a television without a connection, which shows a notice until the start sequence has finished.
+ * Executes the start sequence, and then shows the first page.
+ * `startedOffline`: a television had to wait for its connection or for the service.
  */
 export function Start({ startedOffline }: { startedOffline: boolean }) {
   const [state, setState] = useState<StartState>(startedOffline ? 'offline' : 'starting')

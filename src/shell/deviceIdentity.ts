@@ -28,7 +28,7 @@ export function recordFormFactor(): void {
   if (isPhone()) void import('./turnedPages').then(({ turnPagesInLandscape }) => turnPagesInLandscape(), ignore)
 }
 
-/** Resolves before the model and the version are known, because nothing needs them during the start. */
+/** Doesn't wait for the model and the version, because the start doesn't need them. */
 export async function recordNativeIdentity(): Promise<void> {
   void deviceInfo.getModel().then(model => updateDeviceStore({ model }), ignore)
   void deviceInfo.getReadableVersion().then(osVersion => updateDeviceStore({ osVersion }), ignore)
@@ -64,7 +64,7 @@ export function nativeIdentity(deviceType: NativeDeviceType, { uniqueId, serialN
     case 'AppleTV':
       return { deviceType, uniqueId }
     case 'AndroidTV':
-      // Only set-top boxes disclose their MAC address.
+      // A device that discloses its MAC address counts as a set-top box.
       if (!NO_MAC_ADDRESS.includes(macAddress)) return { deviceType, uniqueId: macAddress, isSetTopBox: true }
       return { deviceType, uniqueId: firstValid(serialNumber, uniqueId) }
     default:

@@ -1,4 +1,4 @@
-// Signs in with the parameters of the page's launch address.
+// Prepares the sign-in with the parameters of the page's launch address.
 
 import { decodeValue, getQueryString } from '../base/app/requests/queryString'
 import { authStore } from '../base/app/stores/authStore'
@@ -26,8 +26,8 @@ export function takeSignInParameters(): void {
 }
 
 /**
- * Signs in to the account and service of the address; if the device remembers another account, the viewer has to agree
- * first. The parameters are then cleared, because signing out wouldn't delete them.
+ * Uses the account and the service of the address. If the device remembers another account, the viewer has to agree
+ * first.
  */
 export function applyLaunchSignIn(): void {
   const { username, password, service } = parameters

@@ -1,4 +1,4 @@
-// Lazy components of the details, hero and player layouts, and those that lower layers get from a registry.
+// Components whose code is loaded separately, such as the layouts of details pages, heroes and players.
 
 import { lazyComponent } from '../base/app/lazyCode/lazyComponent'
 import { heroByOrientation } from '../elements/hero/heroByOrientation'

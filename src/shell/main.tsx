@@ -1,4 +1,3 @@
-// Starts the application.
 import { createRoot } from 'react-dom/client'
 import { isConfigMissing } from '../base/app/deployment/config'
 import { configFaults } from '../base/app/deployment/configFaults'

@@ -1,5 +1,4 @@
-// Makes a browser page on a phone or tablet behave like an app: it doesn't bounce when scrolled, and phones keep the
-// portrait layout when they are rotated.
+// Makes a browser page on a phone or tablet behave like an app.
 
 import { detectWebFormFactor, readWebFormFactorSignals } from '../base/app/device/webFormFactor'
 import { deviceStore } from '../base/app/stores/deviceStore'
@@ -20,7 +19,7 @@ function enterMobilePageMode(formFactor: 'phone' | 'tablet'): void {
     uiStore.setState({ pwaBottomPadding: 10 })
   }
   setFocusOnMouseOver(false)
-  // A page that hosts the application reads this flag, and then doesn't reload when it is resized.
+  // A page that hosts the application may read this flag, so that it doesn't reload when it is resized.
   Object.assign(window, { disableResizeReload: true })
 
   // Safari on iOS scrolls the page for its on-screen keyboard, and doesn't always scroll back when the keyboard closes.

@@ -8,7 +8,7 @@ import { testSwitch } from '../base/host/testSwitch'
 import { coerceDescriptor } from '../base/schemas/coerceDescriptor'
 import { isMenuAvailable } from '../services/menus/availability'
 
-/** Lets end-to-end tests open pages directly. It has no effect outside of tests. */
+/** Lets end-to-end tests open pages directly. */
 export function exposeNavigationToTests(): void {
   const itemOf = (type: string, id: string) => getContentAdapter(type).getFlatList().get(id)!
   testSwitch('navigation', {
@@ -19,7 +19,6 @@ export function exposeNavigationToTests(): void {
       Navigation.push(name, params)
     },
     startAt: (name: string) => Navigation.reset({ routes: [{ name }] }),
-    /** `showTitle` and `playTitle` do the same as a press on the title's tile. */
     showTitle: (type: string, id: string) => getContentAdapter(type).navigateToDetails(itemOf(type, id)),
     playTitle: (type: string, id: string) => getContentAdapter(type).play(itemOf(type, id)),
     /** Plays a programme of a channel by its index in today's guide. */
@@ -36,7 +35,7 @@ export function exposeNavigationToTests(): void {
       playerStore.getState().setTrailerScreenSource({ url })
       Navigation.push('Trailer_Player')
     },
-    /** Whether this device has the menu section that contains the page. */
+    /** Whether the menu that contains the page is available. */
     has: (name: string) => isMenuAvailable(findContentAdapter(name)?.type ?? name),
     /** Replaces the operator's screen of the same type. */
     describe(screen: object) {

@@ -1,4 +1,4 @@
-// Assigns a component to each route. Most are lazy: their code is loaded when they first open, unless it was preloaded.
+// Assigns a component to each route.
 
 import { lazyComponent, lazyModule } from '../base/app/lazyCode/lazyComponent'
 import { heroRegistry } from '../base/app/registries'
@@ -65,7 +65,7 @@ export function initScreens(): void {
   })
 }
 
-/** Preloads the pages that open at most starts. */
+/** Preloads the pages that usually open before Home. */
 export function loadStartScreens(): void {
   for (const screen of [Login, Loader, Profiles]) screen.preload()
 }

@@ -25,7 +25,7 @@ import { setNavigatorType } from './navigatorChoice'
 import { loadCatalogueScreens, loadStartScreens } from './screens'
 import { restoreStoredVariables } from './storedVariables'
 
-/** 'offline': a television that waits for the connection to load the texts. */
+/** 'offline': a television waits for its connection or for the service. */
 export type StartState = 'starting' | 'offline' | 'ready' | 'language error'
 
 /** The longest time for which the start waits for the texts in the viewer's language. */
@@ -47,7 +47,7 @@ export async function loadApp(startedOffline: boolean, show: (state: StartState)
 
   const { enable_anonymous, anonymous_cart, enable_register, register_cart } = settings ?? {}
   const cart = enable_anonymous === true ? anonymous_cart : enable_register === true ? register_cart : undefined
-  // Not awaited, because the pages that need the cart wait for it themselves.
+  // Not awaited, because the pages that need the cart load it themselves.
   if (wasOnline) void getCart(cart?.id)
   const [hasTexts] = await Promise.all([loadTexts(startedOffline, show), identifyDevice(), restoreSignIn()])
 
@@ -60,7 +60,7 @@ export async function loadApp(startedOffline: boolean, show: (state: StartState)
   }
   setNavigatorType()
   show('ready')
-  // Most starts lead to Home, which should open immediately.
+  // Preloaded, so that Home opens faster.
   loadCatalogueScreens()
   if (isTV()) return
   if (!wasOnline) void import('../services/account/firstConnection').then(account => account.loadOnFirstConnection())
@@ -96,8 +96,8 @@ async function restoreSignIn(): Promise<void> {
   if (!authStore.getState().autoLogin) LoginForm.preload()
 }
 
-// Loads the texts, or those of another language if the viewer's can't be loaded within 12 seconds. Without any texts, a
-// television without a connection waits for one, web-based platforms show an error and retry, and others start.
+// Loads the texts, or those of another language if the viewer's can't be loaded in time. Returns whether there are any
+// texts.
 async function loadTexts(startedOffline: boolean, show: (state: StartState) => void): Promise<boolean> {
   const { settings: { languages = [] } = {}, client } = appStore.getState().application
   const start = awakeTimeMs()

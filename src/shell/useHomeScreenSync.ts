@@ -2,7 +2,7 @@ import { useEffect } from 'react'
 import { hasTestSwitch } from '../base/host/testSwitch'
 
 /**
- * Keeps the television's home screen up to date, and opens titles from there. Browsers have no such home screen, so the
+ * Keeps the application's rows on the television's home screen up to date. Browsers have no such home screen, so the
  * synchronisation only runs in tests.
  */
 export function useHomeScreenSync(): void {

@@ -1,6 +1,5 @@
-// Preloads the code of the details page, the video player and its library, so that the first video starts sooner. It
-// waits for Home and for a pause in key presses and touches, because executing the library blocks a slow device for a
-// moment.
+// Preloads code that the viewer may need soon, so that the first video starts sooner. It waits for a pause in key
+// presses, because executing the code blocks a slow device for a moment.
 import { isHandheld, isPhone, isTablet, isTV } from '../base/app/device/platform'
 import { Event } from '../base/app/event'
 import { getResolvedNavigatorType } from '../base/app/layout/useResolvedNavigatorType'
@@ -68,7 +67,7 @@ export function warmUpWhenIdle(): void {
     }, IDLE_MS)
   }
 
-  // Each player uses up the prepared media core, so the next page of the menu prepares another one.
+  // A player uses up the prepared media core, so the next page of the menu prepares another one.
   Event.subscribe('routeChange', ({ route }) => {
     hasSeenHome ||= route === ScreenNames.Home
     clearTimeout(timer)

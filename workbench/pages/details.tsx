@@ -1,4 +1,4 @@
-// Rows for details pages that none of the layouts uses. Made for a phone's window.
+// Rows for details pages, in a phone's window.
 import { s } from '../../src/base/app/layout/sizes'
 import { ScreenWrapper } from '../../src/kit/components/ScreenWrapper'
 import { View } from '../../src/kit/focus/primitives'

@@ -43,7 +43,7 @@ const DelayedRow = () =>
     </Row>
   )
 
-/** A page that is still loading under a dialog, and a second dialog over the first one, which is loading too. */
+/** Dialogs over each other, and over a page that is still loading. */
 function Dialogs() {
   const [open, setOpen] = useState(0)
   const [isBusy, setBusy] = useState(false)

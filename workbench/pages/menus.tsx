@@ -39,7 +39,7 @@ function SlowContent({ onClose }: { onClose: () => void }) {
   )
 }
 
-// Dropdowns of several kinds, toasts of every variant, and a page that loads behind a loader.
+// Dropdowns, toasts, and a page that loads behind a loader.
 export default function Menus() {
   const { getDropdown } = useGlobalStyles()
   const [season, setSeason] = useState('Season 1')

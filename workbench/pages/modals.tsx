@@ -38,7 +38,7 @@ const paragraph =
 const film = { title: 'The Lighthouse at the End of the World', description: paragraph }
 const book = { ...film, description: `\n${Array(12).fill(paragraph).join('\n')}\n` }
 
-// Opens each type of dialog, and shows which button was pressed last.
+// Opens dialogs of many types, and shows which button was pressed last.
 export default function Modals() {
   const { getModal } = useGlobalStyles()
   const [shown, setShown] = useState<(typeof types)[number]>()

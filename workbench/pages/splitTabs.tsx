@@ -15,7 +15,7 @@ function setUpSplitMenu(): void {
   navigationStore.setState({ ...getMenuDimensions(NAVIGATOR_TYPE.BOTTOM), navigatorType: NAVIGATOR_TYPE.SPLIT })
 }
 
-// The tab bar of a split menu. No device shows it, because phones have a pill in their split menu instead.
+// The tab bar of a split menu.
 export default function SplitTabsPage() {
   useState(setUpSplitMenu)
   return (

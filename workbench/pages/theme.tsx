@@ -43,7 +43,7 @@ function Sample({ name, type }: { name: string; type?: string }) {
 
 const sampleColors = { borderColor: '#f2a65e', borderWidth: s(1.5), backgroundColor: '#3b4a70', textColor: '#ffffff' }
 
-/** Texts, icons, and the focus styles of every element in the theme. */
+/** Texts, icons and focus styles of the theme. */
 export default function Theme() {
   const [withDesign, setDesign] = useState(false)
   const { getSelected, getPressable } = getGlobalStyles()

@@ -14,7 +14,7 @@ import { useGlobalStyles } from '../../src/kit/styles/globalStyles'
 type FieldProps = Partial<ComponentProps<typeof Input>> &
   Pick<ComponentProps<typeof Keyboard>, 'type'> & { name: string }
 
-/** A field with the keyboard that it opens, as every form has them. */
+/** A field with the keyboard that it opens. */
 function Field({ name, type, maxLength, ...input }: FieldProps) {
   const [text, setText] = useState('')
   const [isOpen, setOpen] = useState(false)

@@ -1,4 +1,4 @@
-// Drawing functions that all scenes share.
+// Drawing functions for scenes.
 import type { Random } from '../random'
 import type { Shade } from '../tones'
 
@@ -44,7 +44,7 @@ export function line(width: number, colour: string, path: string) {
   return `<path fill="none" stroke="${colour}" stroke-width="${Math.max(2, Math.round(width))}" d="${path}"/>`
 }
 
-/** Draws a sun or a moon below the title. If `glow` is below 1, it may be a crescent. */
+/** Draws a sun or a moon in the free sky. If `glow` is below 1, it may be a crescent. */
 export function sun({ shade, glow, top, random }: SceneContext, x: number, wantedY: number, radius: number): string {
   const colour = shade(glow)
   const y = Math.max(wantedY, top + radius)

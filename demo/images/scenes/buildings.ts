@@ -1,4 +1,3 @@
-// Scenes of buildings and roads.
 import {
   disc,
   draw,

@@ -1,4 +1,3 @@
-// Scenes of landscapes.
 import { disc, draw, groundColors, indexRange, personFromBehind, ridge, type SceneContext, sun } from './brush'
 
 export function hills(context: SceneContext): string {

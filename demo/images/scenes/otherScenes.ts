@@ -1,4 +1,3 @@
-// Scenes that are neither landscapes nor buildings and roads.
 import {
   disc,
   draw,
@@ -42,7 +41,7 @@ export function planet(context: SceneContext): string {
     .join('')
 }
 
-/** A pattern of whole, half and quarter discs. */
+/** A pattern of geometric shapes. */
 export function shapes(context: SceneContext): string {
   const { width, height, top, horizon, unit, shade, near, random } = context
   const side = Math.max(unit * 20, width / Math.round(width / (unit * 25)))

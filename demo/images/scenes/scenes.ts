@@ -1,5 +1,3 @@
-// The scenes of title artwork. They are dark in the foreground, where lettering has to be readable.
-
 import { bridge, city, doorway, house, lighthouse, road, stairs, window } from './buildings'
 import { birds, dunes, forest, hills, peak, sea } from './landscapes'
 import { balloon, planet, rain, shapes } from './otherScenes'

@@ -1,15 +1,12 @@
-// Fixed values that several parts of the application share. Times are milliseconds where the name ends in MS.
-
 /** Leaves out the wallet's built-in menu entries, even if the operator has enabled the wallet. */
 export const WALLET_MENU_HIDDEN = true
 
-/** The share of an item's duration from which it counts as watched. */
+/** A share of the item's duration. */
 export const WATCHED_THRESHOLD = 0.95
 
 export const SEARCH_MIN_QUERY_LENGTH = 3
 export const SEARCH_DEBOUNCE_MS = 250
 export const SEARCH_RAIL_RESULT_LIMIT = 30
-/** A rail with more items than this has a "More" tile in front of them. In a multirail, it then shows only so many. */
 export const SHOW_MORE_ITEM_THRESHOLD = 25
 
 /** The delay between the last seek and the automatic resumption of playback. */
@@ -17,16 +14,12 @@ export const PLAYER_AUTO_RESUME_TIMEOUT_MS = 1000
 export const HIDE_CONTROLS_TIMEOUT_MS = 5000
 export const AUDIO_CONTROLS_TIMEOUT_MS = HIDE_CONTROLS_TIMEOUT_MS
 export const HERO_AUTOPLAY_TIMEOUT_MS = 8000
-/** Timeout for requests of visible content, and for checks of the connection in the background. */
 export const REQUEST_TIMEOUT_MS = 10_000
-/**
- * After this time without a response, the application goes on with stored data or without the data. Requests over a
- * connection without internet access would fail only after a long time.
- */
+/** How long the application waits for a response before it continues without it. */
 export const OFFLINE_FALLBACK_MS = 5000
 /** How long a poster must have the focus before it unfolds into a wide card. */
 export const MORPH_DELAY_MS = 500
-/** The default delay before the unfolded card plays its trailer. */
+/** The default delay before an unfolded card plays its trailer. */
 export const PLAY_AFTER_MORPH_MS = 2000
 /** The default delay before a focused tile plays its preview. */
 export const PLAYER_TILE_AUTOPLAY_MS = 2000
@@ -42,7 +35,7 @@ export const NEXT_PREV_NON_LIVE_DWELL_MS = 2000
 /** The progress of a song that is skipped earlier than this isn't saved. */
 export const ALBUM_NEXT_PREV_DWELL_MS = 10000
 
-/** The value of `playerHost` in the audio store while a page shows the audio player's video. */
+/** A value of `playerHost` in the audio store. */
 export const THEO_PORTAL_KEY = 'audio-player-theoplayer'
 export const OPEN_AUDIO_MINI_PLAYER_EVENT = 'openAudioMiniPlayer'
 
@@ -53,10 +46,7 @@ export const SWIPER_ANIMATION_DURATION_MS = 700
 export const RAIL_FADE_DURATION_MS = 150
 export const FOCUS_SCALE = 1.08
 
-/**
- * The viewer's options for fitting a video to the screen. `key` is the text key of the label, and `value` is stored as
- * `aspectRatio` in the player store.
- */
+/** Ways to fit a video to the screen. `key` is the text key of the label. */
 export const SCREEN_SIZE_OPTIONS = [
   { key: 'contain', value: 'Contain' },
   { key: 'cover', value: 'Cover' },

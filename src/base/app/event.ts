@@ -1,5 +1,4 @@
-// The application's event bus, for events that no store keeps as state. Handlers run synchronously inside `emit`;
-// nothing is queued or replayed.
+// The application's event bus. Handlers run synchronously inside `emit`.
 import type { ContentTypeConfig } from './items/contentTypes'
 
 /** The steps of a player's start, whose times are measured. */
@@ -21,7 +20,7 @@ export type StartStep =
   | 'loaded_data'
   | 'player_playing'
 
-/** Each event with its payload. Positions are in seconds. */
+/** Positions are in seconds. */
 type Events = Record<StartStep, [{ ts: number }]> & {
   routeChange: [{ route: string }]
   onPlayerTimeUpdate: [position: number]

@@ -1,5 +1,4 @@
-// Maps layout keys of the descriptor, and other names, to components. The registries are filled when the application
-// starts.
+// Maps layout keys of the descriptor, and other names, to components.
 import type { ComponentType } from 'react'
 
 // Each layout has its own props, and the caller that requests a key knows them.
@@ -34,6 +33,6 @@ export const detailRegistry = createElementRegistry('detail')
 export const heroRegistry = createElementRegistry('hero')
 /** Components that are requested by name, so that lower layers can use those of higher ones. */
 export const screenPartRegistry = createRegistry('page component', new Map())
-/** The contents of dialogs whose code is loaded separately, by the dialog's type. */
+/** The contents of dialogs, by the dialog's type. */
 export const modalRegistry = createRegistry('modal', new Map())
 export const playerRegistry = createPlayerRegistry('player')

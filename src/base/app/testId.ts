@@ -1,5 +1,4 @@
-// Identifiers of views for tests, and their labels for screen readers. An identifier consists of parts such as area,
-// element, role and index.
+// Identifiers of views for tests, and their labels for screen readers.
 import { getTranslation } from './texts/texts'
 
 type Part = string | number | null | undefined

@@ -39,12 +39,12 @@ export function appState(): ForegroundState {
 
 export const onAppState = stateListeners.add
 /**
- * Calls the listener when the application is hidden, after all other listeners, which may first have to save what is
- * playing.
+ * Calls the listener when the application is hidden, after the listeners of `onAppState`, which may have to save what
+ * is playing.
  */
 export const afterAppHidden = hiddenListeners.add
 /** Calls the listener when the page is being closed or left. Only synchronous work is sure to be completed. */
 export const onPageHide = hideListeners.add
-/** Calls the listener when the page was opened, or when the browser has restored a closed page. */
+/** Calls the listener when the page has loaded, and when the browser has restored it from its cache. */
 export const onPageShow = showListeners.add
 export const onMemoryWarning = memoryListeners.add

@@ -1,5 +1,4 @@
-// The capabilities of each platform. The build names its platform; only in browsers the user agent decides whether it
-// is an Apple device.
+// The capabilities of each platform.
 import { deviceInfo } from './device'
 import { pageGlobal, platformName } from './page'
 import { setScreenSaver, tizenApplication } from './tizen'
@@ -10,43 +9,37 @@ export const WIDEVINE = 'com.widevine.alpha'
 type Decoder = {
   /** How many videos can play at the same time. */
   maxVideos: number
-  /** Whether audio occupies the decoder as well. The same applies to a title that is paused or only loaded. */
+  /** Whether audio occupies the decoder as well. */
   isUsedByAudio: boolean
   /** Whether a video may be loaded while an ad plays before it. */
   canLoadDuringAd: boolean
-  /**
-   * Whether a video fails if it keeps its source while the application is in the background. So the source is removed
-   * there, and loaded again when the viewer returns.
-   */
+  /** Whether a video fails if it keeps its source while the application is in the background. */
   isLostInBackground: boolean
 }
 
 type Capabilities = {
   decoder: Decoder
-  /** The DRM system for protected titles. */
+  /** The DRM system for protected streams. */
   keySystem: typeof WIDEVINE | typeof FAIRPLAY
-  /** Which of a channel's stream addresses the platform plays, the best first. */
+  /** The kinds of stream addresses that the platform plays, the best first. */
   streams: readonly ('ios_tvos' | 'tizen_webos' | 'standard_url')[]
   /** Whether segmented streams (HLS and DASH) can be downloaded. */
   canDownloadStreams: boolean
   casting: 'Chromecast' | 'AirPlay'
   /** How a press on back arrives: as a key, or as a step back in the history. */
   back: 'key' | 'history'
-  /** Codes of keys that only this platform has, or that mean something else on other platforms. */
+  /** Additional key codes of this platform, with the names of their keys. */
   keys?: Readonly<Record<number, string>>
-  /**
-   * Each media element needs a press of its own before it may play audio. On other platforms, one press is enough for
-   * the whole page.
-   */
+  /** Each media element has to be unlocked during a press before it may play audio. */
   unlocksAudioPerElement?: true
-  /** The player closes when the viewer opens another application. On other platforms it stays open. */
+  /** The player closes when the viewer opens another application. */
   closesPlayerInBackground?: true
-  /** Any playback speed but the normal one has no effect, or distorts the audio. */
+  /** Playback speeds other than the normal one have no effect, or distort the audio. */
   hasFixedPlaybackRate?: true
   maxVideoSize?: readonly [width: number, height: number]
-  /** Turns the screen saver on or off. Only needed on platforms where it would appear over a playing video. */
+  /** Needed where the screen saver would appear over a playing video. */
   setScreenSaver?: (isOn: boolean) => void
-  /** The platform's object that closes the application. Only needed where a page can't close itself. */
+  /** The platform's object that closes the application. */
   application?: () => { exit(): void } | undefined
 }
 
@@ -72,7 +65,7 @@ const APPLE: Capabilities = {
   ...COMPUTER,
   keySystem: FAIRPLAY,
   streams: ['ios_tvos'],
-  // Only these APIs can play a downloaded stream. iPhones have had one of them since 2023.
+  // A downloaded stream needs one of these APIs.
   canDownloadStreams: ['MediaSource', 'ManagedMediaSource'].some(pageGlobal),
   casting: 'AirPlay',
   unlocksAudioPerElement: true,
@@ -91,10 +84,10 @@ const PLATFORMS: Record<string, Capabilities | undefined> = {
   tizen: {
     ...TELEVISION,
     decoder: { ...ONE_MEDIA_ELEMENT, isLostInBackground: true },
-    // The codes that a small remote control sends while rewind or fast forward is held.
+    // Sent by some remote controls while rewind or fast forward is held.
     keys: { 10232: 'rewind', 10233: 'fastForward' },
     closesPlayerInBackground: true,
-    // H.264 video fails in 4K.
+    // Larger H.264 videos may fail.
     maxVideoSize: [1920, 1080],
     setScreenSaver,
     application: tizenApplication,
@@ -103,7 +96,6 @@ const PLATFORMS: Record<string, Capabilities | undefined> = {
   androidtv: ANDROID_TV,
   // Fire TV sends hosted pages no key for back.
   firetv: { ...ANDROID_TV, back: 'history' },
-  // This platform plays four videos at the same time, one of which may be protected by DRM.
   vega: { ...TELEVISION, decoder: { ...MANY_VIDEOS, maxVideos: 4, isLostInBackground: true } },
   titanos: {
     ...TELEVISION,
@@ -128,5 +120,5 @@ const SAFARI: Capabilities = { ...APPLE, streams: ['ios_tvos', 'tizen_webos'] }
 export const capabilities = (): Capabilities =>
   platformName() === 'web' && isSafariBased() ? SAFARI : (PLATFORMS[platformName()] ?? COMPUTER)
 
-/** On an iPhone or iPad every browser is based on Safari, whatever it calls itself. On a Mac only Safari is. */
+/** Browsers on an iPhone or iPad are based on Safari, whatever they call themselves. */
 const isSafariBased = () => /iPhone|iPad|iPod|Macintosh(?!.*(Chrome|Firefox)\/)/.test(deviceInfo.userAgent())

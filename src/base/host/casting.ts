@@ -1,5 +1,4 @@
-// Casting to another device. A web page finds no receivers. A test can add a simulated one, which plays nothing, but
-// reports a position that advances with time.
+// Casting to another device. A web page finds no receivers, so tests add simulated ones.
 import { createListeners } from './listeners'
 import { testSwitch } from './testSwitch'
 
@@ -10,7 +9,7 @@ export type CastMedia = {
   type: string
   /** In seconds. */
   position: number
-  /** 0 for a stream without an end. */
+  /** 0 for a stream without an end, and until the duration is known. */
   duration: number
   paused: boolean
 }
@@ -21,7 +20,7 @@ const controls = testSwitch('casting', {
   receivers: [] as CastingStatus[],
   /** The media that the receiver plays. */
   shown: (): CastMedia | undefined => media && { ...media, position: positionNow() },
-  /** Disconnects the receiver, as when somebody switches it off. */
+  /** Disconnects the receiver, as when it is switched off. */
   disconnect: (): void => setStatus(undefined),
 })
 
@@ -67,7 +66,7 @@ function setStatus(next: CastingStatus | undefined): void {
 export const casting = {
   isAvailable: (kind: CastingStatus): boolean => controls.receivers.includes(kind),
   status: () => status,
-  /** Connects to a receiver. Returns whether one is connected. */
+  /** Returns whether a receiver of this kind is connected. */
   start(kind: CastingStatus): boolean {
     if (casting.isAvailable(kind)) setStatus(kind)
     return status === kind
@@ -83,7 +82,7 @@ export const castReceiver = {
     playsSince = Date.now()
     receiverListeners.emit(next.paused ? 'pause' : 'playing')
   },
-  /** The duration of a plain file is only known after the start. */
+  /** Casting may start before the duration is known. */
   setDuration: (duration: number): void => change({ duration }),
   play(): void {
     change({ paused: false })

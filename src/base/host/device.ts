@@ -1,5 +1,4 @@
-// Facts about the device. Browsers reveal only few of them: the others are fixed placeholders, or random ids that last
-// as long as the browser's storage.
+// Facts about the device. Browsers reveal only few of them, so some values are placeholders or random ids.
 
 import { pageGlobal } from './page'
 import { persistentId } from './stored/persistentId'
@@ -56,9 +55,7 @@ const SYSTEMS: [name: string, mark: RegExp][] = [
   ['Linux', /Linux/],
 ]
 
-/**
- * Systems for which the browser's hint contains the version of the kernel, so the version in the user agent is used.
- */
+/** Systems for which the browser's hint isn't used, because it contains the version of the kernel. */
 const TELEVISIONS = ['Tizen', 'webOS']
 
 const DEVICE_TYPES: [type: DeviceType, mark: RegExp][] = [
@@ -68,7 +65,7 @@ const DEVICE_TYPES: [type: DeviceType, mark: RegExp][] = [
   ['Handset', /Mobile/],
 ]
 
-/** System, version, model and type according to a user agent; empty strings for what it doesn't contain. */
+/** The system, version, model and type of a device, according to its user agent. */
 export function parseUserAgent(userAgent: string) {
   const [systemName, systemMark] = SYSTEMS.find(([, mark]) => mark.test(userAgent)) ?? ['', /$/]
   const model = /Android [^;)]*; ([^;)]+?)(?: Build\/|[;)])/.exec(userAgent)?.[1] ?? /iPhone|iPad/.exec(userAgent)?.[0]
@@ -101,7 +98,7 @@ function facts() {
 
 export const deviceInfo = {
   getModel: async (): Promise<string> => overrides.model ?? (facts().model || (await hint('model')) || ''),
-  /** The version of the operating system. Browsers freeze the one in the user agent, so their hint comes first. */
+  /** The version of the operating system. Many browsers freeze the one in the user agent, so their hint comes first. */
   async getReadableVersion(): Promise<string> {
     const { systemName, version } = facts()
     const hinted = TELEVISIONS.includes(systemName) ? undefined : await hint('platformVersion')

@@ -14,10 +14,7 @@ const controls = testSwitch('exitApp', {
   },
 })
 
-/**
- * Closes the application. Returns whether that worked, because browsers only close windows that a script has opened, or
- * that have shown no other page.
- */
+/** Returns false if the application stays open, because a browser may refuse to close its window. */
 export function exitApp(): boolean {
   const ends = controls.close()
   setTelevisionHandlesBack(!ends)

@@ -1,5 +1,4 @@
-// The application's rows on a television's home screen. A web page has none: this stand-in stores them for tests, which
-// can read them and start the application from an entry.
+// The application's rows on a television's home screen. A web page has none, so this stand-in stores them for tests.
 import { createListeners } from './listeners'
 import { browserStorage } from './stored/storage'
 import { testSwitch } from './testSwitch'
@@ -7,7 +6,7 @@ import { testSwitch } from './testSwitch'
 /** An entry as the system returns it. Its `intent_uri` contains the application's own data, named "extra". */
 export type HomeScreenEntry = { _id: string; type?: number; intent_uri: string }
 
-/** Data that the application gives with each entry. It is returned when the viewer opens the entry. */
+/** Data that is returned when the viewer opens the entry. */
 type Launchable = { paramsToActivity: string }
 
 type StoredEntries = Record<'rails' | 'tiles' | 'watchNext' | 'cards', (Record<string, unknown> & { _id: string })[]>

@@ -1,4 +1,4 @@
-// Vega televisions run this page inside a native shell, which loads the images of full-screen ads for it.
+// Exchanges messages with the native shell in which Vega televisions run this page.
 import { createListeners } from './listeners'
 import { pageGlobal } from './page'
 

@@ -13,7 +13,7 @@ export type LocalNetwork = {
   /** IPv4 address of this device. */
   address: string
   gateway: string
-  /** Several sockets may share a port, and each gets every message. */
+  /** Several sockets may share a port. */
   open: (port: number, onMessage: (text: string, sender: string) => void) => LanSocket
 }
 

@@ -1,5 +1,5 @@
 // Replaces the function with which the streaming library sends its requests. The library would take any response with
-// status 200 for media, and repeat a 410 that the browser has stored.
+// status 200 for media, and its retries would get a 410 from the browser's cache.
 import shaka from 'shaka-player/dist/shaka-player.compiled-es2021'
 import { BAD_GATEWAY, isHtmlFile } from './responseMeaning'
 
@@ -16,7 +16,7 @@ const request: shaka.extern.SchemePlugin = (url, options, type, ...others) => {
     throw new shaka.util.Error(Severity.RECOVERABLE, Category.NETWORK, Code.BAD_HTTP_STATUS, ...data)
   }
   const onError = async (error: shaka.util.Error) => {
-    // Chromium may store a 410 for ever. The new response replaces it, and the library's next attempt gets that.
+    // The browser may have cached the 410. The new response replaces it for the library's next attempt.
     if (error.code === Code.BAD_HTTP_STATUS && error.data[1] === 410)
       await fetch(url, { cache: 'reload' }).catch(() => {})
     throw error

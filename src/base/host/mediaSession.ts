@@ -23,8 +23,8 @@ const COMMANDS = { play: 'play', pause: 'pause', stop: 'stop', nexttrack: 'next'
 type MediaCommand = (typeof COMMANDS)[keyof typeof COMMANDS]
 
 /**
- * Sets the only listener for the media buttons of a lock screen, a notification or a headset, until the returned
- * function is called. Without a listener, the browser itself plays and pauses the media.
+ * Sets the listener for media buttons, such as those of a headset. Without one, the browser itself plays and pauses the
+ * media.
  */
 export function onMediaCommand(listener: (command: MediaCommand) => void): () => void {
   const setHandlers = (isActive: boolean) => {

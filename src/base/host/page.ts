@@ -52,7 +52,6 @@ export function setPageLanguage(code: string): void {
 
 export const reloadPage = (): void => window.location.reload()
 
-/** The platform that the page was built for. */
 export function platformName(): string {
   const platform = pageGlobal('PLATFORM')
   return typeof platform === 'string' && platform ? platform : 'androidtv'

@@ -13,7 +13,8 @@ const controls = testSwitch('pushMessages', {
 })
 
 /**
- * Calls the listener for each notification that the viewer presses, including the one that has opened the application.
+ * Calls the listener when the viewer presses a notification. The first listener also gets the one that has opened the
+ * application.
  */
 export function onPushMessagePressed(listener: (message: PushMessage) => void): () => void {
   if (controls.launching) listener(controls.launching)

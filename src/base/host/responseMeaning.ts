@@ -1,10 +1,9 @@
 // Maps HTTP statuses to their meaning, and recognises HTML pages that were sent in the place of something else.
 
 /**
- * - `outage`: the server is down, overloaded or didn't respond. Playback and pages that need the response retry with
- *   backoff. Viewers stay signed in, and nothing counts as deleted.
+ * - `outage`: the server is down, overloaded or didn't respond. A retry may succeed.
  * - `refused`: the server has rejected the request.
- * - `gone`: there is nothing at the address. Players load the title's details again, because its stream may have moved.
+ * - `gone`: there is nothing at the address.
  */
 export type ResponseMeaning = 'ok' | 'outage' | 'refused' | 'gone'
 
@@ -19,12 +18,12 @@ export function meaningOfStatus(status: number): ResponseMeaning {
   return status >= 400 && status < 500 && !RETRYABLE_STATUSES.includes(status) ? 'refused' : 'outage'
 }
 
-/** The status that counts instead of its own if a response is an HTML page in the place of something else. */
+/** Replaces the status of a response that is an HTML page instead of the requested file. */
 export const BAD_GATEWAY = 502
 
 /**
- * Whether a body is an HTML page. Gateways and captive portals respond with one in a server's place, with any status.
- * The `Content-Type` doesn't identify it, because many services label the plain text of a refusal as HTML.
+ * Whether a body is an HTML page, such as that of a gateway or a captive portal. The `Content-Type` doesn't tell,
+ * because some services label plain text as HTML.
  */
 export const isHtmlPage = (body: string): boolean =>
   /^\s*(<(\?xml|!--)[^>]*>\s*)*<(!doctype html|html|head|body|title|meta|script)\b/i.test(body)

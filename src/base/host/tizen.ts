@@ -19,10 +19,7 @@ const KEYS = [
   ...['ColorF0Red', 'ColorF1Green', 'ColorF2Yellow', 'ColorF3Blue', 'Info', 'Guide', 'Caption', ...'0123456789'],
 ]
 
-/**
- * Requests the keys of the remote control, which the television otherwise keeps for itself. Only arrows, OK and back
- * always arrive.
- */
+/** Requests the keys of the remote control that the television otherwise keeps for itself. */
 export function registerRemoteKeys(): void {
   const device = tizen()?.tvinputdevice
   for (const name of KEYS) {

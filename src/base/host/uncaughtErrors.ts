@@ -1,8 +1,7 @@
 import { createListeners } from './listeners'
 
 const listeners = createListeners<[error: unknown]>(page => {
-  // Events without an error are ignored: they come from scripts of another origin, or are notices of the browser about
-  // its own layout.
+  // Events without an error are ignored, such as those from scripts of another origin.
   page.addEventListener('error', ({ error }) => error && listeners.emit(error))
   page.addEventListener('unhandledrejection', ({ reason }) => listeners.emit(reason))
 })

@@ -1,4 +1,4 @@
-// The signed-in user, as the response to the sign-in describes them. The record is stored as received.
+// The signed-in user, as the response to the sign-in describes them.
 import * as z from 'zod/mini'
 import { keys, maybeFlag, maybeList, maybeNumber, maybeText, text } from './fieldTypes'
 import type { Received } from './parse'
@@ -19,7 +19,7 @@ const AuthUserSchema = z.strictObject({
   username: maybeText,
   customer: z.optional(AuthCustomerSchema),
   wallet: z.optional(AuthWalletSchema),
-  /** The country and position from which the account signed in. */
+  /** The viewer's location, for the URLs of ad-supported streams. */
   ...keys(maybeText, 'country', 'latitude', 'longitude'),
   extra_products: maybeList,
 })
@@ -28,7 +28,7 @@ const ProductRefSchema = z.looseObject({
   product: z.optional(
     z.looseObject({
       ...keys(maybeText, '_id', 'name'),
-      /** Ids of further bundles by the folder name of their content type. */
+      /** Ids of the product's catalogue bundles by folder name, such as "movies". */
       items: z.optional(z.looseObject({ bundles: z.optional(z.record(text, z.array(text))) })),
     }),
   ),
@@ -37,7 +37,7 @@ const ProductRefSchema = z.looseObject({
 /** The complete record of the user, of which `AuthUserSchema` describes a part. */
 export const AccountUserSchema = z.looseObject({
   ...AuthUserSchema.shape,
-  /** "active", "trial", "gracing", "pending", "expired", "suspended" or "cancelled". */
+  /** Such as "active" or "expired". */
   status: maybeText,
   /** End of the subscription, in unix seconds. */
   expire: maybeNumber,

@@ -41,7 +41,7 @@ export const PlaylistsSchema = z
     })
   })
 
-/** Drops entries that can't be played, and converts the others to the form of `PlaylistItemSchema`. */
+/** Drops entries that can't be played or have the wrong type, and converts the others to `PlaylistItemSchema`. */
 export function normalizePlaylistItems(playlist: unknown): unknown {
   if (!isPlainObject(playlist) || !Array.isArray(playlist.items)) return playlist
   const expected = ENTRY_TYPE.get(playlist.kind)
@@ -65,8 +65,8 @@ function playableEntry(entry: PlainObject, index: number): PlainObject[] {
   if (!itemId) return []
 
   const { url, allow_downloads, expiration_downloads } = block
-  // The index makes the id unique if a playlist contains a title twice.
   const parentId = asText(entry.parent_id)
+  // The index makes the id unique if a playlist contains a title twice.
   const generatedId = `${parentId ? `${parentId}_` : ''}${itemId}_${index}`
   return [
     {

@@ -1,9 +1,8 @@
 // Corrects the lists, records, texts and flags of a value to the types of its schema, so that other code needn't check
-// them. A number in place of a text becomes that text, "true" becomes a flag, and other values of the wrong type are
-// left out, as is an empty text in place of a number. Other numbers stay as received, and so do unknown keys.
+// them. Numbers may stay texts.
 //
-// A whole catalogue passes through here, so each schema is analysed only once, and values that need no change aren't
-// copied.
+// A whole catalogue passes through here, so each schema is analysed only once, and a list or record is only copied if
+// one of its members changes.
 import * as z from 'zod/mini'
 import { asFlag, asText, isPlainObject, type PlainObject } from './values'
 
@@ -57,7 +56,7 @@ function makeCoercer(schema: Schema): Coercer {
     case 'default':
       return coercerOf(def.innerType)
     case 'pipe': {
-      // A transform converts older forms of the value, so it comes first.
+      // The transform converts the value to the form that `def.out` describes, so it comes first.
       const { def: first } = (def.in as z.core.$ZodTypes)._zod
       if (first.type !== 'transform') return coercerOf(def.in)
       const inner = coercerOf(def.out)

@@ -1,5 +1,4 @@
-// Corrects the operator's descriptor when it arrives: afterwards its lists, records and texts have the types of its
-// schema.
+// Corrects the types of the values in the operator's descriptor when it arrives.
 import * as z from 'zod/mini'
 import { coerce } from './coerce'
 import { type AppDescriptor, AppDescriptorSchema, type ReceivedDescriptor } from './descriptor'

@@ -1,4 +1,4 @@
-// The fifteen content types of the catalogue, with their schemas and TypeScript types.
+// The content types of the catalogue, with their schemas and TypeScript types.
 import type * as z from 'zod/mini'
 import { PlaylistsSchema } from './cataloguePlaylist'
 import { AlbumsSchema, AudiobooksSchema, PodcastsSchema } from './items/audio'
@@ -31,7 +31,7 @@ export const SCHEMA_BY_CONTENT_TYPE: typeof schemas = Object.assign(Object.creat
 export type ContentTypeName = keyof typeof schemas
 
 /**
- * Describes the service's record of a title, a season or a unit: its streams are under `streamKey`, and its seasons or
+ * Describes the service's record of an item, a season or a unit: its streams are under `streamKey`, and its seasons or
  * units in the list `children.key`.
  */
 export type RecordStructure = {

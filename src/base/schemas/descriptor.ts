@@ -1,5 +1,4 @@
-// The schema of the operator's descriptor, which configures the whole application. coerceDescriptor.ts corrects a
-// loaded descriptor, and `descriptorFaults` lists its mistakes for tests.
+// The schema of the operator's descriptor, which configures the application.
 import * as z from 'zod/mini'
 import { AuthenticationSchema } from './descriptor/authentication'
 import { BrandingSchema } from './descriptor/branding'

@@ -1,4 +1,4 @@
-// The file with the newest episode of each item of a content type.
+// The file with the newest unit of each item of a type, such as the newest episode of each podcast.
 import * as z from 'zod/mini'
 import { keys, maybeNumber, maybeText, number, text } from './fieldTypes'
 import { ImagesSchema } from './items/shared'

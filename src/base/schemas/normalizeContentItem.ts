@@ -1,7 +1,6 @@
-// Converts catalogue items of all versions to one form, which the schemas in items/ describe: the stream block of the
-// item's own type, language pairs `{l, t}`, and no metadata of the editing system.
+// Converts catalogue items to the form that the schemas in items/ describe.
 //
-// A whole catalogue passes through here, so each item is copied only once, and all rules are applied on the way.
+// A whole catalogue passes through here, so the rules are applied while an item is copied, not one after the other.
 import * as z from 'zod/mini'
 import { normalizePlaylistItems } from './cataloguePlaylist'
 import { coerce } from './coerce'
@@ -37,12 +36,12 @@ const UNSET_BY_ZERO = new Set(['released', 'runtime', 'rating'])
 const TYPES_WITHOUT_PAYPERVIEW = new Set(['Verticals', 'Games', 'RSSFeeds', 'Recordings'])
 const NO_PROVIDER_NAMES = new Set<unknown>(['None', 'No Provider'])
 
-/** The value of an image field if the title has no such image. */
+/** The value of an image field if the item has no such image. */
 export const MISSING_IMAGE = 'file://null'
 
 /**
- * Returns a normalised copy that needs no further check: its lists, records and texts have the types of the item's
- * schema. Normalising it again changes nothing, and a value that isn't a record is returned unchanged.
+ * Returns a normalised copy, whose lists, records and texts have the types of the item's schema. A value that isn't a
+ * record is returned unchanged.
  */
 export function normalizeContentItem(item: object, type: string): ContentItem
 export function normalizeContentItem(item: unknown, type: string): unknown
@@ -82,7 +81,7 @@ function copyRecord(record: PlainObject, omitted: ReadonlySet<string>, structure
 }
 
 function copyMember(key: string, value: unknown, structure?: RecordStructure): unknown {
-  // `subtitles` as a text is an older form that no player reads.
+  // `subtitles` as a text is an older form.
   if (typeof value === 'string') return key === 'subtitles' ? undefined : value
   if (value === 0 && UNSET_BY_ZERO.has(key)) return undefined
   if (typeof value !== 'object' || value === null) return value
@@ -113,7 +112,7 @@ function copyValue(value: unknown): unknown {
   return Array.isArray(value) ? value.map(copyValue) : copyRecord(value as PlainObject, DEPRECATED_ITEM_KEYS)
 }
 
-// If a title is marked as having no widescreen image, its square image is used.
+// If an item is marked as having no widescreen image, its square image is used.
 function copyImages(images: PlainObject): PlainObject {
   const copy = copyRecord(images, DEPRECATED_ITEM_KEYS)
   for (const role of Object.keys(copy)) if (copy[role] === MISSING_IMAGE) delete copy[role]

@@ -1,11 +1,9 @@
-// The type of a subscription's product file, which says what the viewer may see and use. The file is stored as
-// received.
+// The type of a subscription's product file, which says what the viewer may see and use.
 import type { AppDescriptor } from './descriptor'
 import type { Received } from './parse'
 
 type Flags<Name extends string> = Record<Name, boolean>
 
-/** A text in one language. */
 interface Title {
   language: string
   title: string
@@ -13,7 +11,7 @@ interface Title {
 
 interface Product {
   name: string
-  /** Ids of the catalogue's bundles by folder name ("movies"); `radio` holds those of the radio guide. */
+  /** Ids of the catalogue's bundles by folder name, such as "movies". */
   bundles: Record<string, string[]>
   upsell_bundles: Record<string, string[]>
   services: { catchuptv: boolean; pausetv: boolean; recordings: { recordings: boolean; hours: number } }

@@ -21,7 +21,7 @@ const ProfileTrackStyleSchema = z.strictObject(
 /** A profile's settings. */
 const ProfileGenericSchema = z.strictObject({
   ...keys(text, 'id', 'avatar', 'name'),
-  /** Whether the profile can only be selected with its `code`. */
+  /** Whether a code is needed to select the profile. */
   locked: flag,
   code: text,
   /** Names or codes of languages. `subtitles` is empty if the profile has chosen none. */
@@ -65,9 +65,7 @@ export const AllProfilesSchema = z.strictObject({
   lastChanges,
 })
 
-/**
- * Converts the single `image` of older documents to `images`, and removes their single age rating, which nothing reads.
- */
+/** Converts the single `image` of older documents to `images`, and removes their single age rating. */
 function convertOlderItem(item: unknown): unknown {
   if (!isPlainObject(item)) return item
   const { image, parental, ...rest } = item
@@ -103,7 +101,7 @@ const FavoritesSchema = z.strictObject({
 
 const watched = emptyByDefault(WatchingEntrySchema)
 
-/** The keys differ from those of the favourites: `albums` instead of `music`, `rssfeeds` instead of `feeds`. */
+/** The keys differ from those of the favourites, such as `albums` instead of `music`. */
 const WatchingsSchema = z.strictObject({
   ...keys(watched, 'movies', 'series', 'channels', 'radios', 'cams', 'podcasts', 'albums', 'shorts', 'verticals'),
   ...keys(watched, 'courses', 'games', 'rssfeeds', 'audiobooks', 'recordings', 'playlists'),
@@ -129,7 +127,7 @@ const ProfileRecordingEntrySchema = z.looseObject({
 
 const ProfileReminderSchema = z.looseObject({ program: z.looseObject({ i: text }) })
 
-/** The names of one genre, and how many times the profile has opened or played a title of that genre. */
+/** The names of one genre, and how many times the profile has opened or played an item of that genre. */
 const RecommendationSchema = z.strictObject({
   genres: z.array(z.strictObject(keys(text, 'genre', 'language'))),
   count: number,
@@ -145,7 +143,7 @@ const LegacyWatchlistSchema = z.looseObject({
   ...keys(olderList, 'verticals', 'courses', 'games', 'feeds', 'audiobooks', 'recordings'),
 })
 
-/** The keys of a profile's lists. The three sets differ, and must stay because other clients use them too. */
+/** The keys of a profile's lists. They must not be changed, because other clients use them too. */
 export const FAVORITE_KEYS = Object.keys(FavoritesSchema.shape)
 export const WATCHING_KEYS = Object.keys(WatchingsSchema.shape)
 export const LEGACY_WATCHLIST_KEYS = Object.keys(LegacyWatchlistSchema.shape)
@@ -168,9 +166,7 @@ export const ProfileStrippedSchema = z.strictObject({
   ...keys(texts, 'haveWatchlist', 'haveFavorites'),
   customCategories: z.array(CustomCategorySchema),
   playlists: z.optional(UserPlaylistsSchema),
-  /**
-   * Titles in the profile's lists that the catalogue lacked, with the days on which it did. Days are counted from 1970.
-   */
+  /** Items in the profile's lists that were missing from the catalogue, with the days, counted from 1970. */
   missingOn: z.optional(z.record(text, z.array(number))),
   epgFilter: z.optional(z.strictObject({ timeInterval: z.array(number), category: texts })),
   /** The older form of `watchings`. */

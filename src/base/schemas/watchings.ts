@@ -1,4 +1,4 @@
-// The titles that a profile has watched or put on its watchlist, with their playback positions.
+// The items that a profile has watched or put on its watchlist, with their playback positions.
 // Positions and durations are seconds.
 import * as z from 'zod/mini'
 import { keys, maybeNumber, maybeText, number, text } from './fieldTypes'

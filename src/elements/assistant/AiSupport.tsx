@@ -12,7 +12,7 @@ import { AssistantAvatar } from './AssistantAvatar'
 import { AssistantPanel } from './AssistantPanel'
 import { useAssistantColors } from './colors'
 
-/** The assistant's chat bubble in a corner of the page, which opens the conversation. */
+/** The assistant's chat bubble, which opens the conversation. */
 export function AiSupport({ chatBubbleFocusOptions }: { chatBubbleFocusOptions?: FocusOptions }) {
   const translate = useTranslation()
   const { accent } = useAssistantColors()

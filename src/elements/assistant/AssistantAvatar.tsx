@@ -5,10 +5,10 @@ import { Icon } from '../../kit/components/icons/Icon'
 import { Image } from '../../kit/components/images/Image'
 import { useAssistantColors } from './colors'
 
-/** The image is smaller than the round button around it, whose visible edge shows the focus. */
+/** The image is smaller than the circle around it, whose edge stays visible. */
 const IMAGE_STYLE = { width: '86%', height: '86%', borderRadius: '50%' }
 
-/** The content of the assistant's round button: the operator's favicon, or an icon if there is none. */
+/** The operator's favicon, or else an icon. */
 export function AssistantAvatar({ iconSize }: { iconSize: number }) {
   const favicon = useAppStore(({ application }) => application.branding?.logos?.favicon)
   const { onAccent } = useAssistantColors()

@@ -28,13 +28,12 @@ import { QuestionField } from './QuestionField'
 
 type Message = { isQuestion?: boolean; text: string }
 
-/** The panel opens with the last reply of the previous conversation. */
+/** The panel opens with the assistant's last reply, if there is one. */
 function initialMessages(): Message[] {
   const { lastAiMessage } = contentStore.getState()
   return lastAiMessage ? [{ text: lastAiMessage.message }] : []
 }
 
-/** The conversation with the assistant, and a field for the next question. */
 export function AssistantPanel({ onClose }: { onClose: () => void }) {
   const translate = useTranslation()
   const colors = useAssistantColors()
@@ -133,7 +132,7 @@ export function AssistantPanel({ onClose }: { onClose: () => void }) {
   )
 }
 
-/** The messages of the conversation. While they have the focus, the arrow keys scroll them. */
+/** The messages are inside a focusable element, so that the arrow keys can scroll them. */
 function Conversation({ messages, colors }: { messages: readonly Message[]; colors: AssistantColors }) {
   const translate = useTranslation()
   const view = useRef<ScrollHandle>(null)

@@ -32,10 +32,10 @@ type Props = {
   onWrapperFocus?: (railIndex: number, event: undefined, hasNoItems: boolean) => void
 }
 
-/** The assistant's card among the rails of a page, with its last reply or a welcome. */
+/** A card among the rails with the assistant's last reply, or a welcome. */
 export function Torlix(props: Props) {
   const { styling, railIndex = 0, initialFocusToken, onFocus, nextFocusLeft = 'side-menu' } = props
-  // Read from the store, because some pages don't re-render with a new `lastMessage`.
+  // Read from the store, because a new message doesn't re-render the page.
   const lastMessage = useContentStore(state => state.lastAiMessage) ?? props.lastMessage
   const translate = useTranslation()
   const { accent, background, text, mutedText } = useAssistantColors()

@@ -1,4 +1,4 @@
-// The offer of a title that has to be paid for: a sheet on phones, a dialog elsewhere and over every player.
+// Offers to rent or to buy an item.
 import { useEffect, useEffectEvent, useState } from 'react'
 import { isPhone } from '../../base/app/device/platform'
 import { getCurrentScreenNameByRef } from '../../base/app/routes/currentScreen'
@@ -18,12 +18,9 @@ type Props = {
   styling: ModalStyle
   setShowModal: (show: boolean) => void
   data: ContentItem
-  /** The type of the offered title, as the caller names it: a content type, "Program", or the name of a screen. */
+  /** The type of the offered item: a content type, "Program", or the name of a screen. */
   type?: string
-  /**
-   * Called a few seconds after the payment, or at once if the title was already paid for. It must also close the
-   * dialog.
-   */
+  /** Called once the item is paid for, instead of closing the dialog. */
   startContent?: () => void
 }
 

@@ -1,4 +1,4 @@
-// The operator's offer of a larger subscription, for a title that the viewer's product doesn't include.
+// The operator's offer of a larger subscription.
 import { isPageUpright } from '../../base/host/window/pageRotation'
 import { lazyDialogContent } from '../../kit/modals/lazyDialogContent'
 import { ModalShell } from '../../kit/modals/ModalShell'

@@ -1,5 +1,4 @@
-// Leads a press through the gates of its title, one after the other. Their sequence depends on where the viewer has
-// pressed.
+// Leads a press on an item through the item's gates, one after the other.
 import { checkAgeRating } from '../../base/app/items/ageRating'
 import type { ContentItem } from '../../base/schemas/contentItem'
 import { mustPayFor } from '../../services/commerce/entitlements'
@@ -40,9 +39,9 @@ export function passGates(press: GatedPress, onPassed: () => void, hasCode = fal
   else if (sequence === 'videoPage') gates.offerPurchase(offeredItem, type)
   else {
     gates.offerPurchase(offeredItem, type, () => {
-      // The offer has cleared the approval by the parental code. Without it, the player would ask for the code again.
+      // Restores the approval by the parental code, which the offer has cleared.
       if (hasCode) markParentalApproved(unlockedItem._id)
-      // A press never offers again what the viewer has just paid for.
+      // Doesn't offer again what the viewer has just paid for.
       passGates({ ...press, isClosed: { ...press.isClosed, payment: () => false } }, onPassed, hasCode)
     })
   }

@@ -1,5 +1,4 @@
-// The dialogs that may come between a press and its title: parental code, larger subscription, purchase. The caller
-// decides on their sequence.
+// The dialogs that may come between a press and its effect: parental code, larger subscription, purchase.
 import { type ReactNode, useState } from 'react'
 import { appStore } from '../../base/app/stores/appStore'
 import type { ContentItem } from '../../base/schemas/contentItem'
@@ -11,7 +10,7 @@ import { PayPerView } from './PayPerView'
 import { Upsell } from './Upsell'
 
 export type PressGates = {
-  /** Calls `goOn` after the right parental code. The player that opens for `item` doesn't ask again. */
+  /** Calls `goOn` after the right parental code. */
   askCode(goOn: () => void, item: ContentItem): void
   offerUpsell(): void
   /** `type`: a content type, "Program", or the name of a screen. */
@@ -23,7 +22,7 @@ type Gate =
   | { kind: 'upsell' }
   | { kind: 'purchase'; item: ContentItem; type: string; onBought?: () => void }
 
-/** The caller must render `dialog`. `gates` is the same object in every render, and an open dialog keeps its item. */
+/** The caller must render `dialog`. `gates` is the same object in every render. */
 export function usePressGates(): { gates: PressGates; dialog: ReactNode } {
   const [gate, setGate] = useState<Gate>()
   const [gates] = useState((): PressGates => {

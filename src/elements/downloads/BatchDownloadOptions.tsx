@@ -5,7 +5,7 @@ import type { ItemAction } from '../../kit/modals/itemActions/itemActions'
 import { useItemActionsModalStyling } from '../../kit/modals/itemActions/useItemActionsHost'
 import { type BatchRequest, downloadDialogStore } from './downloadDialogStore'
 
-/** Closes only the sheet of this request, because the chosen action may have opened another one. */
+/** Closes only the sheet of this request, in case another request has replaced it. */
 const createCloseHandler = (request: BatchRequest) => () =>
   downloadDialogStore.setState(({ batch }) => (batch === request ? { batch: undefined } : undefined))
 

@@ -1,5 +1,4 @@
-// The button that downloads a film, an episode or a song, or all units of a season, album or podcast. It renders
-// nothing if there is nothing to download or to remove.
+// The download button of a single item, or of a collection.
 import { useCurrentScreenName } from '../../base/app/routes/currentScreen'
 import { useDeviceStore } from '../../base/app/stores/deviceStore'
 import { useProfileStore } from '../../base/app/stores/profileStore'
@@ -15,7 +14,7 @@ import { useSingleDownloadButton } from './useSingleDownloadButton'
 type Subject = {
   mediaCollection: MediaCollection | null | undefined
   mediaAsset?: MediaAsset | null
-  /** Downloads the whole collection. */
+  /** Downloads the units of the collection. */
   batchDownload?: boolean
 }
 
@@ -26,7 +25,6 @@ export type DownloadButtonProps = DownloadButtonStyling &
     removeConfirmHost?: ConfirmHost
   }
 
-/** Whether the download button renders anything. For callers that reserve space for the button. */
 export function useIsDownloadButtonVisible(subject: Subject & Partial<DownloadButtonProps>): boolean {
   const { mediaCollection, mediaAsset, batchDownload, removeConfirmHost } = subject
   const connected = useDeviceStore(state => state.isConnectedToNetwork)
@@ -36,7 +34,7 @@ export function useIsDownloadButtonVisible(subject: Subject & Partial<DownloadBu
   // result.
   useProfileStore(isAvailable)
   const isOffered = registryStore(isAvailable)
-  // Offline, players hide the button (the callers with a `removeConfirmHost`): it would remove the copy that is
+  // The callers with a `removeConfirmHost` are players. Offline, their button could only remove the copy that is
   // playing.
   return isOffered && (connected || !removeConfirmHost)
 }
@@ -86,7 +84,6 @@ function BatchButton({ collection, seasonIndex, removeConfirmHost: _, ...look }:
   return <BatchButtonView {...look} button={button} />
 }
 
-/** The button of any batch download, with its dialog about mobile data. */
 export function BatchButtonView({
   button,
   ...look

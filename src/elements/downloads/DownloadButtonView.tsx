@@ -1,5 +1,4 @@
-// Renders the download button in the style of the page or player around it. Its icon, and what a press does, are the
-// same everywhere.
+// Renders the download button in the style of the page or player around it.
 import type { IconDefinition } from '@fortawesome/free-solid-svg-icons'
 import { s } from '../../base/app/layout/sizes'
 import { getTranslation } from '../../base/app/texts/texts'
@@ -20,16 +19,14 @@ export type DownloadButtonVariant = 'detailsButtonRow' | 'seasonPicker' | 'video
 export type DownloadButtonStyling = {
   styling: ButtonStyling
   variant?: DownloadButtonVariant
-  /** Set on details pages in portrait orientation, where the label is below the button. */
+  /** Only whether `text` and `size` are set matters, not their values. */
   text?: string
-  /** Set in the button row of a details page. */
   size?: number
   buttonKey?: ButtonKey
   backgroundColor?: string
   isOverImage?: boolean
   style?: Style
   testIdPrefix?: string
-  /** Replaces the default test id, which contains the state. */
   testID?: string
   focusOptions?: FocusOptions
 }
@@ -53,7 +50,7 @@ export function DownloadButtonView(props: Props) {
   const playerIcon = customIcon ?? (isQueued && <ButtonSpinner color="white" sizeClass="text-lg" />)
   const state = { icon, customIcon, isLoading: isQueued }
   const label = [getTranslation(labelKey), progressText].filter(Boolean).join(' ')
-  // `guarded` ignores the second tap of a double tap on "Download", which would open the question whether to remove it.
+  // `guarded` ignores the second tap of a double tap, which would ask whether to remove the new download.
   const press = { accessibilityLabel: label, focusOptions: { ...focusOptions, guarded: true }, onPress }
 
   if (variant === 'videoPlayer') {

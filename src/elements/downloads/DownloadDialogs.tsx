@@ -1,4 +1,4 @@
-// The dialogs about downloads: the question whether to remove one, and the options for several at once.
+// The dialogs in the `downloadDialogStore`.
 import { Suspense, useLayoutEffect } from 'react'
 import { lazyComponent } from '../../base/app/lazyCode/lazyComponent'
 import { getLoadErrorKey } from '../../base/app/requests/serviceResponse'
@@ -20,7 +20,7 @@ function closeWithError(error: unknown): void {
 export function DownloadDialogs() {
   const { removal, batch } = downloadDialogStore()
   const page = useFrontScreenName()
-  // The dialogs close when another page opens.
+  // The dialogs close when a route with another name comes to the front.
   // biome-ignore lint/correctness/useExhaustiveDependencies: see above
   useLayoutEffect(() => closeAll, [page])
   return (

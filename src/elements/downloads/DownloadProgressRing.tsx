@@ -3,10 +3,7 @@ import { CircularProgress } from '../../kit/components/progress/CircularProgress
 import { getProgressStyles } from '../../kit/styles/elementStyles'
 import { downloadProgressStore } from '../../services/downloads/registry'
 
-/**
- * Progress of a single download or of a batch, including the running download. Only this ring re-renders while the
- * download continues.
- */
+/** The progress of a single download, or of a batch. */
 export function DownloadProgressRing({ downloaded = 0, total = 1 }: { downloaded?: number; total?: number }) {
   const runningFraction = downloadProgressStore(({ fraction }) => fraction)
   const { base, progress } = getProgressStyles()

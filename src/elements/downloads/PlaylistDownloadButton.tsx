@@ -9,13 +9,12 @@ import { type PlaylistRow, usePlaylistBatchDownload } from './usePlaylistBatchDo
 type Props = DownloadButtonStyling & {
   playlistId: string
   name: string | undefined
-  /** The playlist's rows, including those that the page's filter hides. Offline, only the downloaded ones. */
+  /** The playlist's rows, including those that the page's filter hides. */
   unitRows: readonly PlaylistRow[]
-  /** A square button has no room for the numbers of downloaded and of all units. */
+  /** A square button has no room for the progress text. */
   isSquare?: boolean
 }
 
-/** Downloads a whole playlist of the viewer. */
 export function PlaylistDownloadButton({ playlistId, name, unitRows, isSquare, ...look }: Props) {
   const connected = useDeviceStore(state => state.isConnectedToNetwork)
   const download = usePlaylistBatchDownload(unitRows)

@@ -1,4 +1,3 @@
-// Tests that an accidental second press on a download button deletes nothing.
 import { act } from 'react'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { mount } from '../../base/app/mount.fixture'

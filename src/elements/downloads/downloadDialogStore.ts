@@ -15,7 +15,7 @@ export type RemovalRequest = ConfirmHost & {
 
 export type BatchRequest = {
   header: ItemActionsHeader
-  /** Undefined if there is nothing more to download. */
+  /** Undefined if nothing more can be downloaded. */
   onDownloadMissing?: () => void
   onRemove: () => void
 }

@@ -3,9 +3,7 @@ import { profileDownloads } from '../../services/downloads/registry'
 import { loadStoredItem } from '../../services/downloads/storedItems'
 import { downloadDialogStore } from './downloadDialogStore'
 
-/**
- * Offers to remove the downloads of a title outside its release window, which has no page while the device is online.
- */
+/** Offers to remove the downloads of a title whose page can't be opened. */
 export async function offerRemoval(id: string): Promise<void> {
   const downloads = profileDownloads().filter(task => task.id === id || task.parentId === id)
   if (downloads.length === 0) return

@@ -1,4 +1,4 @@
-// Treats the downloads of several films, episodes or songs as a single one.
+// Treats the downloads of several units as a single one.
 import { useDeviceStore } from '../../base/app/stores/deviceStore'
 import { useProfileStore } from '../../base/app/stores/profileStore'
 import { lacksAccess } from '../../services/commerce/entitlements'
@@ -15,7 +15,7 @@ export type BatchGroup = { contentType: string; items: DownloadRequest[] }
 
 export type BatchDownload = BatchState & {
   hasDownloadableContent: boolean
-  /** The text key of the reason why some of the downloads have failed. */
+  /** The text key of the error message, if a download has failed. */
   failure?: string
   handleDownloadAll: () => Promise<void>
   handleRemoveDownloaded: () => Promise<void>

@@ -1,4 +1,3 @@
-// State of the button for a batch download: icon, label and progress, and what a press does.
 import { faTrashCan } from '@fortawesome/free-regular-svg-icons/faTrashCan'
 import { faDownload } from '@fortawesome/free-solid-svg-icons/faDownload'
 import { useState } from 'react'
@@ -18,7 +17,6 @@ const LABELS: Record<BatchStatus, string> = {
 }
 
 type Props = Omit<BatchDownload, 'hasDownloadableContent'> & {
-  /** Header of the options sheet. The counts are shown below it. */
   optionsHeader: ItemActionsHeader
 }
 

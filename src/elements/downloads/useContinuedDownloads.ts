@@ -6,7 +6,7 @@ import { registryStore } from '../../services/downloads/registry'
 /** Delay that leaves the network to the profile's first page. */
 const START_DELAY_MS = 4000
 
-/** Continues the downloads once a profile is selected, and stores the images of the interface for offline use. */
+/** Continues the downloads once a profile is selected. */
 export function useContinuedDownloads(): void {
   const profileId = useProfileStore(state => state.selectedProfileId)
   useEffect(() => {

@@ -1,4 +1,3 @@
-// Downloads a viewer's playlist as one batch: its films, episodes and songs, grouped by the title that they belong to.
 import { useProfileStore } from '../../base/app/stores/profileStore'
 import { lacksAccess } from '../../services/commerce/entitlements'
 import type { MediaAsset, MediaCollection } from '../../services/downloads/availability'
@@ -22,7 +21,7 @@ export function groupRowsForBatch(rows: readonly PlaylistRow[]): BatchGroup[] {
   return [...groups.values()]
 }
 
-/** Leaves out units that must be bought first, except for existing downloads: they can still be removed. */
+/** Leaves out units that the viewer has no access to, except for existing downloads: they can still be removed. */
 export const rowsToDownload = (unitRows: readonly PlaylistRow[]): PlaylistRow[] =>
   downloadableUnitRows(unitRows).filter(({ id, parent }) => !parent || !lacksAccess(parent) || findTask(id))
 

@@ -2,7 +2,6 @@ import { useDownloadStatus } from '../../services/downloads/status'
 
 export type RowDownloadState = 'downloaded' | 'downloading' | 'available'
 
-/** The download state that the icon in a unit's row shows. */
 export function useRowDownloadState(downloadKey: string | undefined, isEnabled: boolean): RowDownloadState | undefined {
   const status = useDownloadStatus(downloadKey ?? '')
   if (!isEnabled || !downloadKey) return undefined

@@ -1,4 +1,3 @@
-// State of the button that downloads one film, episode or song: icon and label, and what a press does.
 import { faTrashCan } from '@fortawesome/free-regular-svg-icons/faTrashCan'
 import type { IconDefinition } from '@fortawesome/free-solid-svg-icons'
 import { faDownload } from '@fortawesome/free-solid-svg-icons/faDownload'
@@ -25,7 +24,7 @@ const DOWNLOAD_STATE = { icon: faDownload, labelKey: 'download' }
 type Subject = {
   mediaAsset: MediaAsset | null | undefined
   mediaCollection: MediaCollection | null | undefined
-  /** Used if the collection has no type of its own. */
+  /** Used if the collection has no `_contentType`. */
   contentType?: string
   removeConfirmHost?: ConfirmHost
   onStarted?: () => void

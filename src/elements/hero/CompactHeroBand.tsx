@@ -20,7 +20,7 @@ import { getLinkPreviewColor } from './linkPreviewColor'
 
 type Props = { item: ListedItem; railStyling: RailDescriptor; heroStyling?: RowStyling; height: number }
 
-/** Shows the focused item of a linked rail: its image on the right, its texts on the left. */
+/** Shows the focused item of a linked rail. */
 export const CompactHeroBand = memo(function CompactHeroBand({ item, railStyling, heroStyling, height }: Props) {
   const imageWidth = (height * 16) / 9
   const left = useContentLeftOffset()

@@ -1,4 +1,4 @@
-// The base of all heroes. It loads the items, and provides the actions of the buttons with the dialogs that they open.
+// Loads the items of a hero, and provides the actions of its buttons.
 import { type ReactNode, useEffect, useEffectEvent, useMemo } from 'react'
 import { usePressGates } from '../commerce/usePressGates'
 import { type HeroActions, heroActions } from './buttons/heroActions'
@@ -7,7 +7,7 @@ import { useHeroTime } from './items/heroProgram'
 import type { HeroStyling } from './items/heroStyling'
 import type { HeroProps } from './props'
 
-/** The props that every kind of hero gets for its slides. There is at least one item. */
+/** The props for the slides of a hero. There is at least one item. */
 export type SlidesProps = Omit<HeroProps, 'styling' | 'onEmpty'> & {
   items: HeroItem[]
   styling: HeroStyling

@@ -17,7 +17,7 @@ export const HERO_SIDE_GAP = 20
 const HERO_POSTER_ASPECT = 31 / 19
 const HERO_LOGO_ROW_RESERVE = 30
 
-/** The share of the window's height that a `PageHero` takes, unless its kind has a height of its own. */
+/** The share of the window's height that a `PageHero` takes by default. */
 export const HERO_EXPANDED_FRACTION = 0.9
 
 export const isSplitNavigator = () => navigationStore.getState().navigatorType === NAVIGATOR_TYPE.SPLIT
@@ -31,8 +31,8 @@ const getHeroPosterHeight = () => (getRealWidth() - 2 * s(HERO_SIDE_GAP)) * HERO
 const MIN_FRAME_HEIGHT = 420
 
 /**
- * The height for which a full-screen hero is laid out. In a very low browser window it exceeds the window, and the page
- * scrolls.
+ * The height for which a full-screen hero is laid out. In a very low browser window, it exceeds the height of the
+ * window.
  */
 export const getHeroFrameHeight = () => (isWeb() ? Math.max(getRealHeight(), s(MIN_FRAME_HEIGHT)) : getRealHeight())
 

@@ -4,7 +4,7 @@ import { createContext, useContext, useEffect, useMemo, useState } from 'react'
 export type SnapState = 'expanded' | 'collapsed'
 export type InnerScrollControl = { scrollToOffset: (offset: number, animated?: boolean) => void }
 
-/** The scroll position of the content. If that has several lists, the first one to claim it counts. */
+/** The scroll position of the content. If the content has several lists, only the first one reports its position. */
 export function createInnerScroll() {
   let owner: object | undefined
   const inner = {
@@ -34,7 +34,7 @@ export type HeroCollapse = {
 const HeroCollapseContext = createContext<HeroCollapse | null>(null)
 export const HeroCollapseProvider = HeroCollapseContext.Provider
 
-/** `null` outside of a collapsible hero. */
+/** `null` without a collapsible hero. */
 export const useHeroCollapse = () => useContext(HeroCollapseContext)
 
 /**

@@ -1,5 +1,4 @@
-// Properties of heroes that a layout needs before it renders them. They are registered at startup, together with the
-// hero's component.
+// Properties of heroes that a layout needs before it renders them.
 import type { ElementEntry } from '../../base/schemas/descriptor/elements'
 
 /** `topInset`: height that the menus cover at the top. */

@@ -1,7 +1,6 @@
 import type { HeroDescriptor } from '../../base/schemas/descriptor/hero'
 import type { FocusKeys } from '../../kit/focus/nodes'
 
-/** The props of every kind of hero. */
 export type HeroProps = {
   styling: HeroDescriptor | undefined
   /** The height that the layout provides. */
@@ -10,7 +9,7 @@ export type HeroProps = {
   coveredHeight?: number
   /** The focus key of the buttons, for heroes that don't define one themselves. */
   focusKey?: string
-  /** The hero takes the focus once this is true and its items have loaded. */
+  /** Asks the hero to take the focus once its items have loaded. */
   hasPreferredFocus?: boolean
   nextFocusUp?: FocusKeys
   nextFocusDown?: FocusKeys

@@ -6,26 +6,23 @@ import { getInputCount } from '../../kit/focus/focus'
 import { useHiddenHeroes } from './hiddenHeroes'
 
 type HeroVisibility = {
-  /** Index of the visible hero. If there are several, only the first one that has something to show is visible. */
+  /** Index of the first hero with something to show, or -1. */
   heroIndex: number
   hasHero: boolean
   /**
-   * Whether the page has ever been without a hero. As part of the rails' key, it remounts them at the top of the page
-   * when the hero disappears, but not when it returns.
+   * Whether the page has ever been without a hero. In the rails' `key`, this remounts the rails when the hero
+   * disappears, but not when the hero returns.
    */
   wasWithoutHero: boolean
   /**
-   * Whether the hero takes the page's first focus. On a television, one that loads late takes it from the rails until
-   * the viewer's first input. Elsewhere it doesn't, because the viewer may have scrolled in the meantime.
+   * Whether the hero takes the page's first focus. On a television, a hero that loads late takes it from the rails
+   * until the viewer's first input.
    */
   heroTakesFocus: boolean
   onEmptyHero: (entry: ElementEntry, hasThrown?: boolean) => void
 }
 
-/**
- * Whether there is a hero above the rails. With `rails`, the part of them that the viewer sees stays in place when a
- * hero returns.
- */
+/** The part of the `rails` that the viewer sees stays in place when a hero returns. */
 export function useHasHero(hero: ElementEntries, rails?: RefObject<HTMLElement | null>): HeroVisibility {
   const { hiddenHeroes, hideHero } = useHiddenHeroes(rails)
   const heroIndex = hero.findIndex(entry => entry && !hiddenHeroes.includes(entry))

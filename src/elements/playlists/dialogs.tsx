@@ -1,5 +1,4 @@
-// Dialogs for the viewer's own playlists and categories. A dialog is open while it is rendered, and its content is
-// loaded when it first opens.
+// Dialogs for the viewer's playlists and categories.
 import { DialogFrame } from '../../kit/modals/DialogFrame'
 import { lazyDialogContent } from '../../kit/modals/lazyDialogContent'
 import type { PlaylistKind, SaveTarget } from '../../services/playlists/model'

@@ -1,5 +1,3 @@
-// A horizontal list of tiles. Focus moves are handled outside of React, so they don't re-render the rail.
-
 import { useCallback, useEffect, useId, useMemo } from 'react'
 import { isHandheld, isPhone } from '../../base/app/device/platform'
 import { hasContentAdapter } from '../../base/app/items/contentAdapters'
@@ -28,23 +26,18 @@ import { useRailTiles } from './tiles'
 
 type RailProps = RailEntriesRequest &
   RailNeighbours & {
-    /** Index of the rail's row on the page. */
     railIndex: number
     isLast?: boolean
     /** The rail's name in usage reports. */
     componentType?: string
     initialFocusToken?: FirstFocusToken
-    /** Called when a tile gets the focus. */
+    /** Called when a tile or a button of the rail gets the focus. */
     onFocus?: (item: unknown, styling: RailDescriptor) => void
-    /**
-     * Called when the focus enters the rail. `event` is always undefined, because focus changes have no event object.
-     */
     onFocusRail?: (event: undefined, isEmpty: boolean) => void
     onBlurRail?: (direction: Direction | undefined) => void
     onDataChange?: (hasContent: boolean) => void
   }
 
-/** Whether this device can show the rail. */
 export const isRailSupported = (railType: string, styling: RailDescriptor): boolean =>
   isPersonKind(railType) || isPhone() || !isMobileOnlyContentType(listTypeOf(styling))
 
@@ -117,7 +110,7 @@ function LoadedRail(props: RailProps) {
           initialFocusToken={firstFocus}
           onFocus={() => onFocus?.(entry, styling)}
           onPress={() => (isPerson ? pressPerson(entry, railType, styling) : pressTile(entry, rail))}
-          // The viewer's lists can't contain episodes, songs or applications, so these have no quick menu.
+          // Episodes, songs and applications have no quick menu.
           onLongPress={
             openQuickMenu && !isPerson && hasContentAdapter(item._contentType) ? () => openQuickMenu(item) : undefined
           }
@@ -143,7 +136,7 @@ function LoadedRail(props: RailProps) {
         isLast={props.isLast}
         multirail={category !== undefined}
         categoryName={category?.name}
-        // The overview page can't show people.
+        // Rails of people have no overview page.
         openOverviewPage={isPersonKind(railType) ? undefined : () => openOverviewPage(rail)}
         railFocusKey={props.railFocusKey}
         railNextFocusUp={props.railNextFocusUp}
@@ -158,10 +151,7 @@ function LoadedRail(props: RailProps) {
   )
 }
 
-/**
- * The styling for a button at the start of a linked rail: the button is no item, so the link preview is hidden while it
- * has the focus.
- */
+/** Hides the link preview while a button at the rail's start has the focus. */
 const withoutHeroLink = (styling: RailDescriptor): RailDescriptor => ({
   ...styling,
   content: { ...styling.content, link_to_hero: false },

@@ -1,4 +1,3 @@
-// The kinds of rails in the descriptor: their tiles, and their names in usage reports.
 import { ScreenNames } from '../../base/app/routes/screenNames'
 import type { ContentEntryKey } from '../../base/schemas/descriptor/entries'
 import type { RailDescriptor } from '../../base/schemas/descriptor/rail'
@@ -6,10 +5,10 @@ import type { TileKind } from '../tiles/shapes'
 
 type MultirailKey = Extract<ContentEntryKey, `${string}_multi_rails`>
 type RailKey = Exclude<Extract<ContentEntryKey, `${string}_rails`>, MultirailKey>
-/** Rails that find their items themselves. */
+/** Rails whose items the page doesn't load. */
 type OwnItemsKey = 'genre_rails' | 'menu_rails' | 'filter_rails'
 
-/** Rails whose items the page can load, with the kind of their tiles. */
+/** Rails whose items the page can load. */
 export const RailTypesToFilter: Readonly<Record<string, string>> = {
   rectangle_rails: 'Rectangle',
   square_rails: 'Square',
@@ -28,7 +27,6 @@ export const RailTypesToFilter: Readonly<Record<string, string>> = {
   grid_list_rails: 'GridList',
 } satisfies Record<Exclude<RailKey, OwnItemsKey>, TileKind | 'GridList'>
 
-/** The rails above, and those of categories and menus. */
 export const RailTypes: Readonly<Record<string, string>> = {
   ...RailTypesToFilter,
   genre_rails: 'Genre',
@@ -37,16 +35,14 @@ export const RailTypes: Readonly<Record<string, string>> = {
 
 export const isPreloadedRailKey = (key: string) => Object.hasOwn(RailTypesToFilter, key)
 
-/** Whether the tiles of this kind show people. */
 export const isPersonKind = (railType = '') => ['Actor', 'Contributor', 'ContributorCard'].includes(railType)
 
-/** The kinds of tiles whose code is loaded with the first page. */
+/** The kinds of tiles whose code is loaded with that of the rails. */
 export type EagerTileKind = 'Widescreen' | 'Square' | 'Round' | 'Rectangle' | 'Player' | 'Morphing'
 
-/** All other kinds of tiles, whose code is loaded separately. */
+/** The kinds of tiles whose code is loaded separately. */
 export type LazyTileKind = Exclude<TileKind, EagerTileKind>
 
-/** Where the items of a rail come from, except for search results. */
 export const RailSource = {
   Watched: 'Watched',
   Continue: 'Continue',
@@ -64,20 +60,17 @@ export const RailSource = {
   ProviderList: 'Provider List',
 } as const
 
-/** The sources that are the viewer's watchlist and favourites. */
 export const isSavedListSource = (source?: string) => source === RailSource.Watched || source === RailSource.Favorites
 
 export const isOperatorListSource = (source?: string) =>
   source === RailSource.ContentList || source === RailSource.LatestEpisodes
 
-/** The screens of the viewer's favourites and watchlist. */
 export const isSavedListScreen = (screenName: string) =>
   screenName === ScreenNames.Favorites || screenName === ScreenNames.Watchlist
 
-/** The type of a rail's items, or of its list. */
+/** The type of an element's list, such as "Movies" or "Mixed". */
 export const listTypeOf = ({ content }: Pick<RailDescriptor, 'content'>): string => content?.list?.type ?? ''
 
-/** Elements that show a rail for each category, with the kind of its tiles. */
 export const MULTIRAIL_TYPES: Readonly<Record<string, string>> = {
   widescreen_multi_rails: 'Widescreen',
   square_multi_rails: 'Square',
@@ -122,7 +115,7 @@ const COMPONENT_TYPES: Readonly<Record<string, string>> = {
 /** The name of an element in usage reports. Some elements have none. */
 export const resolveComponentType = (key: string): string | undefined => COMPONENT_TYPES[key]
 
-/** The source of an element in usage reports: the id of its list, or else the kind of source. */
+/** The source of an element in usage reports. */
 export function resolveListType({ content }: Pick<RailDescriptor, 'content'>): string | undefined {
   return (content?.type === RailSource.ContentList ? content.list?.list : content?.type) || undefined
 }

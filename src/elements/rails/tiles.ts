@@ -1,4 +1,3 @@
-// The tile component and the tile size for each kind of rail.
 import { type ComponentType, useState } from 'react'
 import { getContentAdapter, hasContentAdapter } from '../../base/app/items/contentAdapters'
 import { useMemo } from '../../base/app/layout/layoutMemo'
@@ -17,7 +16,6 @@ import { Widescreen } from '../tiles/Widescreen'
 import { type EagerTileKind, type LazyTileKind, listTypeOf } from './elements'
 import { lazyPodcastCard, lazyTiles } from './special/lazyRails'
 
-/** Tiles whose code is loaded with the first page. */
 const EAGER_TILES: Readonly<Record<EagerTileKind, ComponentType<TileProps>>> = {
   Widescreen,
   Square,
@@ -46,7 +44,7 @@ function tileKindOf(railType: string): TileKind {
   return isTileKind(railType) && !isTooHeavy ? railType : 'Widescreen'
 }
 
-/** A top ten has the shape of what it ranks: posters for films, squares for channels and music. */
+/** A top ten has the shape of what it ranks, such as posters for films. */
 function top10TileType(styling: RailDescriptor): string {
   const type = listTypeOf(styling)
   return hasContentAdapter(type) ? getContentAdapter(type).uiConfig.top10TileShape : 'Widescreen'

@@ -2,8 +2,8 @@ import { useState } from 'react'
 import type { FirstFocusToken } from '../../kit/components/Pressable'
 
 /**
- * Lets the first tile of a page take the focus once. The tile remounts whenever it scrolls into view, and must not take
- * the focus again.
+ * Lets a tile take the first focus once. The tile may remount when it scrolls into view, and must not take the focus
+ * again.
  */
 export function useFirstFocusToken(isWanted = true): FirstFocusToken {
   const [token] = useState(() => ({

@@ -5,7 +5,7 @@ const NONE: string[] = []
 
 /**
  * Removes failed rows at the top until they are retried, because the first row must take over the focus from the
- * loader; further down, the arrow keys skip them. `keyOf` must keep its identity.
+ * loader.
  */
 export function useWithoutFailedTopRows<Row>(all: Row[], keyOf: (row: Row) => string) {
   const [failed, setFailed] = useState(NONE)

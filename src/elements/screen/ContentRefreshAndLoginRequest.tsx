@@ -1,5 +1,3 @@
-// Background tasks of the pages that show a screen of the descriptor: refreshing the catalogue and the guide, and
-// requests of televisions to sign in with the account of this phone or tablet.
 import { Suspense, useEffect } from 'react'
 import { useJitteredClock } from '../../base/app/clocks/minuteClock'
 import { isPhone, isPWA, isTablet } from '../../base/app/device/platform'

@@ -26,7 +26,7 @@ const listOf = ({ content }: ElementStyling) => content?.list?.list
 const rows: (string | undefined)[][] = []
 vi.mock('./ElementRow', () => ({
   ElementRow({ styling }: { styling: ElementStyling }) {
-    // Initial state that is never updated, like the scroll position of a real list.
+    // The styling with which the row was mounted.
     const [initialStyling] = useState(styling)
     rows.push([listOf(initialStyling), listOf(styling)])
     return null

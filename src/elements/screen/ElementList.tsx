@@ -1,4 +1,3 @@
-// The vertical list of a screen's content elements. It loads the items of their rails.
 import { useEffect, useEffectEvent, useMemo } from 'react'
 import { isTV, isWeb } from '../../base/app/device/platform'
 import { memo } from '../../base/app/layout/layoutMemo'
@@ -26,13 +25,12 @@ import { useRowContentTracker } from './useRowContentTracker'
 
 type Props = {
   elements: readonly ScreenElement[]
-  /** The item that the page is about. */
   contentId?: string
   hasPreferredFocus?: boolean
   nextFocusLeft?: string
   /** Shows only rails of search results. */
   filterNonSearchElements?: boolean
-  /** Reports the focused row to the menus, which hide while the viewer moves down the page. */
+  /** Reports the focused row to the menus. */
   reportRailFocusToMenu?: boolean
   /** Reloads the rails when it changes. */
   refreshNonce?: number
@@ -42,10 +40,7 @@ type Props = {
   onHasContentChange?: (hasContent: boolean) => void
 }
 
-/**
- * If no row has taken the page's first focus after this time, none takes it later, unless the page's loader is still
- * visible.
- */
+/** After this time, the page's first focus counts as taken, unless the page's loader is still visible. */
 const FIRST_FOCUS_MS = 500
 
 function List(props: Props) {
@@ -64,7 +59,7 @@ function List(props: Props) {
     return buildScreenRows(visible, { screenType, userId }, railLimitPct)
   }, [filteredElements, filterNonSearchElements, railLimitPct, screenType, userId])
 
-  // Follows the profile, because the viewer may empty or fill these lists while another page covers this one.
+  // Follows the profile, because favourites and the watchlist can change while another page covers this one.
   const isEmptyList = useProfileStore(
     () =>
       hasResolved &&
@@ -152,7 +147,7 @@ function List(props: Props) {
 
 const OVER_BAND = { position: 'absolute', width: '100%', height: '100%', zIndex: 5 } as const
 
-/** A reloaded descriptor contains the same elements in new arrays, which must not reload the rails. */
+/** A reloaded descriptor contains new arrays, which must not reload the rails. */
 const isUnchanged = ({ elements, ...before }: Props, { elements: next, ...after }: Props) =>
   elements.length === next.length && shallowEqual(before, after)
 

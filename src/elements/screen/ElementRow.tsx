@@ -13,7 +13,7 @@ import { resolveElement } from './elementMap'
 import type { ElementProps } from './elementProps'
 import { reportFocusedRow } from './scrolling/scrollState'
 
-/** Props that all rows of a list share. */
+/** Props that the rows of a list share. */
 export type SharedRowProps = Pick<
   ElementProps,
   'contentId' | 'availableWidth' | 'nextFocusLeft' | 'isLinkToHeaderType'

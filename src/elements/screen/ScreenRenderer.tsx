@@ -27,7 +27,6 @@ type Props = {
   route?: Route
   /** Missing if the descriptor has no screen for the route. */
   screen?: ScreenDescriptor
-  /** The name of the route's screen. */
   type: string
 }
 

@@ -6,7 +6,7 @@ vi.mock('../../base/app/lazyCode/lazyComponent', async original => ({
   ...(await original<object>()),
   lazyComponent: (_: unknown, name: string) => Object.defineProperty(() => null, 'name', { value: name }),
 }))
-// The real module imports the tiles and most services, which takes many seconds.
+// The real module imports the tiles and many services, which is slow.
 vi.mock('../rails/Rail', () => ({ Rail: function Rail() {} }))
 
 async function resolverOn(platform: string) {

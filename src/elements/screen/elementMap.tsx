@@ -34,7 +34,7 @@ const SubmenuGrid = lazyComponent(() => import('../rails/grids/SubmenuGrid'), 'S
 const Torlix = lazyComponent(() => import('../assistant/Torlix'), 'Torlix')
 
 export type ElementResolutionContext = {
-  /** The type of the screen, because the operator's custom screens share one route. */
+  /** The name of the route. For the operator's custom screens, which share one route, the type of the screen. */
   screenType: string
   userId: string
   lastAiMessage?: unknown
@@ -105,7 +105,7 @@ function gridOf(kind: string, gridType: string, styling: ElementStyling, screenT
   return isPlaylists ? { component: PlaylistsGrid } : { component: Grid, extraProps: { gridType } }
 }
 
-/** Returns null for kinds that show nothing on this device. */
+/** Returns null if the kind is unknown, or not available on this device or for this viewer. */
 export function resolveElement(
   kind: string,
   styling: ElementStyling,

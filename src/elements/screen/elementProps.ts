@@ -2,10 +2,10 @@ import type { ElementStyling } from '../../base/schemas/descriptor/elements'
 import type { FirstFocusToken } from '../../kit/components/Pressable'
 import type { FocusKeys } from '../../kit/focus/nodes'
 
-/** The props that a screen passes to its elements. Multirails only get some of them. */
+/** The props that a screen passes to its elements. */
 export type ElementProps = {
   styling: ElementStyling
-  /** Index of the element on the page. */
+  /** Index of the element among the rows of its list. */
   railIndex: number
   contentId: string
   /** The items that the page has loaded for the element. */
@@ -14,14 +14,14 @@ export type ElementProps = {
   isLinkToHeaderType: boolean
   hasPreferredFocus: boolean
   /**
-   * Lets the first cell of a list take the page's first focus. `hasPreferredFocus` would be outdated when the cell
-   * renders, because that is later than the list.
+   * Lets the first cell of a list take the page's first focus. `hasPreferredFocus` could be outdated when the cell
+   * renders.
    */
   initialFocusToken?: FirstFocusToken
   availableWidth?: number
   nextFocusLeft: string
   railNextFocusUp?: FocusKeys
-  /** Called when a tile gets the focus. */
+  /** Called when a part of the element gets the focus. */
   onFocus: (item: unknown, styling: ElementStyling) => void
   onDataChange: (hasContent: boolean) => void
 }

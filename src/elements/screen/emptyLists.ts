@@ -1,5 +1,4 @@
-// Detects that the viewer's favourites, watchlist or downloads are completely empty, so that their page can show a
-// message.
+// Detects that the viewer's favourites, watchlist or downloads are empty.
 import { isTV } from '../../base/app/device/platform'
 import { ScreenNames } from '../../base/app/routes/screenNames'
 import type { ScreenElement } from '../../base/schemas/descriptor/elements'
@@ -10,7 +9,7 @@ import {
 } from '../../services/content/catalogue/profileLists'
 import { isPreloadedRailKey } from '../rails/elements'
 
-/** Favourites and watchlist never count as completely empty if their page has one of these rails. */
+/** Favourites and watchlist don't count as empty if their page has one of these rails. */
 const COUNTED_AS_FILLED = ['contributors_rails', 'contributor_cards_rails', 'mixed_rails', 'grid_list_rails']
 
 export function isFavoritesWatchlistCompletelyEmpty(screenName: string, elements: readonly ScreenElement[]): boolean {

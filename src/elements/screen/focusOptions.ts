@@ -7,10 +7,7 @@ type MenuNeighbours = Pick<
   'focusKey' | 'nextFocusUp' | 'nextFocusDown' | 'nextFocusLeft' | 'trapFocusUp'
 >
 
-/**
- * The focus options of a page's content: the menu to which each arrow key leads. On settings pages, left leads to the
- * list of all settings instead, unless the menu is at the bottom.
- */
+/** The focus options of a page's content, from which the arrow keys lead to the menu. */
 export function getFocusOptions(focusKey: string, screenKind = ''): MenuNeighbours {
   const isSettings = screenKind === 'settings-screen'
   const toSideMenu = { focusKey, nextFocusLeft: [isSettings ? 'settings-buttons' : 'side-menu'] }

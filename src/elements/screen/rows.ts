@@ -1,4 +1,4 @@
-// Converts the elements of a screen to the rows of its page, each with a unique key.
+// Converts the elements of a screen to the rows of its page.
 
 import { ScreenNames } from '../../base/app/routes/screenNames'
 import {
@@ -18,7 +18,7 @@ export type ScreenRow = ScreenElement & {
   isRail: boolean
 }
 
-/** These screens show all results on every device. */
+/** On these screens, the number of rails isn't limited. */
 const UNLIMITED_SCREENS: string[] = [
   ScreenNames.Search,
   ScreenNames.Actor,

@@ -4,9 +4,8 @@ import { getInputCount } from '../../kit/focus/focus'
 import { canTakeFocus } from './elementMap'
 
 /**
- * Finds the row that takes the first focus of a page: the first one with content. Many rows only turn out to be empty
- * after they have loaded, such as the favourites of a new viewer. `firstFocus` lets the row's first tile take the
- * focus.
+ * Finds the row that takes the first focus of a page. A row may turn out to be empty after it has loaded, such as the
+ * favourites of a new viewer.
  */
 export function useFirstFocusRow<Row extends { key: string; kind: string }>(
   rows: readonly Row[],
@@ -25,8 +24,8 @@ export function useFirstFocusRow<Row extends { key: string; kind: string }>(
 }
 
 /**
- * Rows appear in the order in which their lists load. On a television, the focus therefore moves on to a row that
- * appears above the first one, until the viewer's next input. Elsewhere the viewer may have scrolled in the meantime.
+ * On a television, a row that appears later above the first one takes over the focus, until the viewer's next input.
+ * Elsewhere the viewer may have scrolled in the meantime.
  */
 function createFirstFocus(isWanted: boolean) {
   let takenAt: number | undefined

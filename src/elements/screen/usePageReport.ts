@@ -9,7 +9,7 @@ import { measureDwellTime } from '../../services/diagnostics/reports/measureDwel
 import { Reporting } from '../../services/diagnostics/reports/Reporting'
 import { PageType } from '../../services/diagnostics/reports/reportTypes'
 
-/** Names of a type's list and of a title's page in usage reports. */
+/** Names of a type's list and details page in usage reports. */
 const PAGES: Record<ContentTypeName, readonly [list?: PageType, details?: PageType]> = {
   Movies: [PageType.MOVIES, PageType.MOVIE_DETAILS],
   Series: [PageType.SERIES, PageType.SERIES_DETAILS],
@@ -28,7 +28,7 @@ const PAGES: Record<ContentTypeName, readonly [list?: PageType, details?: PageTy
   Recordings: [PageType.RECORDINGS, PageType.RECORDINGS],
 }
 
-/** The page type in usage reports for each type of screen in the descriptor. */
+/** Page types in usage reports, by the type of the descriptor's screen. */
 const PAGE_TYPES = new Map<string | undefined, PageType | undefined>([
   ...CONTENT_TYPES.flatMap(type => {
     const { listRoute, detailsRoute, detailsScreen } = CONTENT_TYPE_CONFIG[type]
@@ -58,7 +58,7 @@ export function usePageReport(screen?: { type?: string; content?: readonly unkno
   usePageTypeReport((screen?.content?.length && PAGE_TYPES.get(screen.type)) || '')
 }
 
-/** Reports a page without a screen in the descriptor. Visits that are shorter than `minSeconds` aren't reported. */
+/** Visits that are shorter than `minSeconds` aren't reported. */
 export function usePageTypeReport(pageType: string, minSeconds = Number.NEGATIVE_INFINITY): void {
   useFocusEffect(
     useCallback(

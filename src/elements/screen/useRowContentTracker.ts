@@ -4,7 +4,7 @@ import type { ScreenElement } from '../../base/schemas/descriptor/elements'
 type Row = ScreenElement & { key: string }
 type Listeners = {
   onHasContentChange?: (hasContent: boolean) => void
-  /** Called for each row. Must keep its identity. */
+  /** Must keep its identity, because a later function would be ignored. */
   onContent: (rowKey: string, hasContent: boolean) => void
 }
 

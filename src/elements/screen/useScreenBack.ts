@@ -7,7 +7,7 @@ import { landingScreen } from '../../base/app/routes/landingScreen'
 import { Navigation } from '../../base/app/routes/navigation'
 import { ScreenNames } from '../../base/app/routes/screenNames'
 
-/** From these screens, back leads to Home if there is no page below. */
+/** From these screens, back can lead to Home even if there is no page below. */
 const SCREENS_WITH_BACK: readonly string[] = [
   // Without a page below, the page of playlists leaves the key to the shell.
   ...LIST_ROUTES.filter(name => name !== ScreenNames.Playlists),
@@ -21,15 +21,15 @@ const SCREENS_WITH_BACK: readonly string[] = [
   'Actors',
   'My Library',
 ]
-/** Components on these screens may handle the key themselves. */
+/** On these screens, the key is left to other handlers. */
 const SCREENS_WITHOUT_BACK: (string | undefined)[] = [ScreenNames.Search, ScreenNames.TV_Guide]
 
 type Situation = {
-  /** The name of the route's screen. */
+  /** The type of the page, which may differ from that of the screen. */
   type: string
   /** The type of the descriptor's screen, if there is one. */
   screenType?: string
-  /** Whether back leads to the downloads, because nothing else is available without a connection. */
+  /** Whether back can lead to the downloads, because there is no connection. */
   isOffline: boolean
   canGoBack: boolean
 }
@@ -53,8 +53,8 @@ export function useScreenBack(type: string, screen?: { type?: string }): void {
   const screenType = screen?.type
   useFocusEffectBackHandler(() => {
     const canGoBack = Navigation.canGoBack()
-    // Without a connection, back leads to the downloads. In a browser it first leads through the pages that are still
-    // open.
+    // Without a connection, back can lead to the downloads. Except on handheld devices, it first leads through the
+    // pages below.
     const isOffline = landingScreen() === ScreenNames.Downloads && (isHandheld() || !canGoBack)
     const action = resolveBackAction({ type, screenType, isOffline, canGoBack })
     if (action === 'back') Navigation.goBack()

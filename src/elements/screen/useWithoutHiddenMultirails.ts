@@ -8,7 +8,7 @@ import { isMeantForViewer } from '../rails/items/elementVisibility'
 
 /**
  * Removes multirails for other devices, ages or times before the layout is chosen, because a multirail fills a whole
- * page. A screen may have one for televisions and another for all other devices.
+ * page.
  */
 export function useWithoutHiddenMultirails(screen: ScreenDescriptor | undefined): ScreenDescriptor | undefined {
   useProfileStore(viewerKey)

@@ -14,7 +14,7 @@ import { TileAboveText } from './texts/TileAboveText'
 import { TileBelowText } from './texts/TileBelowText'
 import { type Tile, useTile } from './useTile'
 
-/** A 2:3 poster tile. It ignores the styles that an operator sets for single items. */
+/** A poster tile. It ignores the styles that an operator sets for single items. */
 export function Rectangle(props: TileProps) {
   const tile = { ...useTile(props), itemStyle: null }
   const { placement_text: placement, show_progress, show_title } = tile.styling.texts ?? {}
@@ -46,7 +46,7 @@ export function Rectangle(props: TileProps) {
   )
 }
 
-/** Posters have the theme's background: a colour that is set for their rail doesn't apply. */
+/** The background is that of the theme: a colour that is set for a rail or grid doesn't apply to posters. */
 const withThemeBackground = memoized((look: TileLook, backgroundColor: string) => ({
   ...look,
   fill: { ...look.fill, backgroundColor },

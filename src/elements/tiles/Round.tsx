@@ -11,10 +11,7 @@ import { type TileLook, useTileLook } from './look'
 import type { TileProps } from './props'
 import { TileBox } from './TileBox'
 
-/**
- * A small logo in a circle, without texts. It ignores `isFirstRow` and `isLastRow`, so that its focus animation is
- * always centred.
- */
+/** A round tile without texts. `isFirstRow` and `isLastRow` are ignored, so that its focus animation is centred. */
 export function Round({ isFirstRow, isLastRow, ...tile }: TileProps) {
   const { item, styling, sizing } = tile
   const button = getGlobalStyles().getPressable(styling.components?.button?._id)

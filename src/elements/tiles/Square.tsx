@@ -7,7 +7,6 @@ import { TileAboveText } from './texts/TileAboveText'
 import { TileBelowText } from './texts/TileBelowText'
 import { useTile } from './useTile'
 
-/** The 1:1 tile. */
 export function Square(props: TileProps) {
   const tile = useTile(props)
   const id = `square_${tile.screenName}`

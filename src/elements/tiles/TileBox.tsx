@@ -11,9 +11,7 @@ import { useTileTestId } from './useTileTestId'
 type Props = {
   tile: TileProps<BaseTileItem>
   look: Pick<TileLook, 'box' | 'fill' | 'focusStyles'>
-  /**
-   * Whether the focused item is stored for the hero, if the rail's descriptor links the rail to it (`link_to_hero`).
-   */
+  /** Allows a rail with `link_to_hero` to store the focused item in `contentStore`. */
   supportsHeroLink?: boolean
   /** `label` and `testID` override the values that are derived from the item. */
   label?: string
@@ -21,12 +19,12 @@ type Props = {
   children: ReactNode
 }
 
-/** The focusable and pressable box of most tiles. CSS shows its focus, so moving the focus re-renders nothing. */
+/** The focusable and pressable box of a tile. */
 export function TileBox({ tile, look, supportsHeroLink = true, label, testID, children }: Props) {
   const { item, styling, onPress, onLongPress } = tile
   const { type, focus } = look.focusStyles
-  // On weak devices a border replaces the theme's scale animation. The image is as large as the box and would cover
-  // that border, so it is clipped.
+  // On weak devices a border replaces the theme's scale animation. The image is clipped, because it would cover that
+  // border.
   const clipsImage =
     getPerfFlags().focusAnimator === 'border' && type.startsWith('scale') && (focus.borderWidth ?? 0) < s(2)
   const { typeForTestId, normalizedItemTitleForTestId } = useTileTestId(item._contentType, item)
@@ -43,7 +41,7 @@ export function TileBox({ tile, look, supportsHeroLink = true, label, testID, ch
       onPress={() => onPress?.(item._id, item as TileItem)}
       onLongPress={onLongPress && (() => onLongPress(item._id))}
     >
-      {/* The tile's accessible name. Screen readers read the badges and texts on the image after it. */}
+      {/* The tile's accessible name. */}
       <View
         role="img"
         aria-label={label ?? item.name}

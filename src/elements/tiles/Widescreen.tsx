@@ -18,14 +18,13 @@ import { TileAboveText } from './texts/TileAboveText'
 import { TileBelowText } from './texts/TileBelowText'
 import { type Tile, useTile } from './useTile'
 
-/** The 16:9 tile. */
 export function Widescreen(props: TileProps) {
   const slide: unknown = props.item
   return isSlide(slide) ? <SlideTile {...props} slide={slide} testIDPrefix="widescreen" /> : <ItemTile {...props} />
 }
 
 const DIMMED = { opacity: 0.5 }
-/** The episode list of a season has space for synopses, unlike the rails below it. */
+/** The episode list of a season has space for synopses. */
 const EPISODE_TEXT_LINES = { titleNumberOfLines: 2, subtextNumberOfLines: 4 }
 
 function ItemTile(props: TileProps) {
@@ -69,18 +68,10 @@ function ItemTile(props: TileProps) {
   )
 }
 
-/**
- * Whether the item needs a connection: a unit, such as an episode, or a short in its player, that isn't stored on the
- * device.
- */
 const needsConnection = ({ data, screenName }: Tile) =>
   (isSubItemData(data) || (data._contentType === 'Shorts' && screenName === ScreenNames.Short_Player)) &&
   !isCached(data._id)
 
-/**
- * Whether the tile shows its logo blurred, with a sharp copy in the corner: cameras do, and channels whose current
- * programme has no image. Those with `preview_enabled` never do.
- */
 function showsOnlyLogo({ data, screenName }: Tile): boolean {
   if (!isChannelOrCam(data) || data.interactivetv?.preview_enabled) return false
   const isCam = screenName === ScreenNames.Cams || data._contentType === 'Cams'

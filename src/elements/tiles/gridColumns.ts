@@ -1,4 +1,3 @@
-// The number of columns that a grid has on this device.
 import { isPhone, isPWA, isPWATablet, isTablet, isTV, isWeb } from '../../base/app/device/platform'
 import { getLandscapeModeWidth, getRealWidth, isPortraitLayout } from '../../base/app/layout/sizes'
 
@@ -29,7 +28,7 @@ function tabletColumns(baselineColumns: number, tileType: string): number {
 
 type Widths = { currentWidth: number; landscapeWidth: number; baselineColumns?: unknown }
 
-/** A tablet in portrait orientation shows fewer columns, not narrower ones. */
+/** Reduces the number of columns in proportion to the window's width. */
 function correctColumnsForWidth({ currentWidth, landscapeWidth, baselineColumns }: Widths): number {
   const maxColumns = count(baselineColumns)
   return landscapeWidth > 0 ? Math.min(maxColumns, count((currentWidth * maxColumns) / landscapeWidth)) : 1

@@ -1,4 +1,4 @@
-// The styles of a tile's box and image. They are memoized, so that all tiles of a row share them.
+// The styles of a tile's box and image. They are memoized, so that the tiles of a row share them.
 import { FOCUS_SCALE } from '../../base/app/constants'
 import { isHandheld } from '../../base/app/device/platform'
 import type { TileSizing } from '../../base/app/layout/tileSizing'
@@ -16,7 +16,7 @@ export type TileLook = RailStyles & {
   fill: StyleRecord
   /** Holds the image and its overlays. */
   imageBox: StyleRecord
-  /** Height that the focus animation adds below the box. */
+  /** Space for the focus animation below the box. */
   growth: number
 }
 

@@ -1,4 +1,3 @@
-// The props that a rail or grid passes to tiles of every kind.
 import type { TileSizing } from '../../base/app/layout/tileSizing'
 import type { ContentItem } from '../../base/schemas/contentItem'
 import type { RailDescriptor } from '../../base/schemas/descriptor/rail'
@@ -11,24 +10,22 @@ import type { EdgeFlags } from '../../kit/styles/focusAnimators'
 
 export type TileItem = StrictUnion<ContentItem | SubItem>
 
-/** The fields that the item of every tile has, also that of a person or genre. */
+/** The fields that titles, people and genres have in common. */
 export type BaseTileItem = { _id: string; name?: string; _contentType?: string }
 
 export type TileProps<Item = ContentItem | SubItem> = EdgeFlags & {
   item: Item
-  /** Index among the items of the rail or grid, from 0. */
+  /** From 0, not counting the buttons at a rail's start. */
   index?: number
   styling: RailDescriptor
-  /** Must be the same object for all tiles of a row: their memoized styles depend on it. */
+  /** Pass the same object to all tiles of a row: their styles are cached by its identity. */
   sizing: TileSizing
   /** "Rails" or "Grids". */
   elementType: string
   buttonKey?: ButtonKey
-  /** Overrides the border radius of the element's button. */
   borderRadius?: number
   focusOptions?: FocusOptions
   initialFocusToken?: boolean | FirstFocusToken
-  /** Only needed if it isn't the name of the current route. */
   screenName?: string
   hideTranslation?: boolean
   titleNumberOfLines?: number

@@ -3,7 +3,7 @@ import { stubPlatform } from '../../base/app/deployment/platform.fixture'
 
 afterEach(() => vi.unstubAllGlobals())
 
-// The test window has the size of the design, so that a design unit is a CSS pixel on televisions and in browsers.
+// In the test window, a design unit is a CSS pixel on televisions and in browsers.
 async function geometryOn(platform: string) {
   stubPlatform(platform)
   const { appStore } = await import('../../base/app/stores/appStore')

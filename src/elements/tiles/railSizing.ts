@@ -1,4 +1,3 @@
-// The sizes that all tiles of a rail or grid share.
 import { isTV, isWeb } from '../../base/app/device/platform'
 import { s } from '../../base/app/layout/sizes'
 import type { TileSizing } from '../../base/app/layout/tileSizing'
@@ -10,7 +9,7 @@ import { getTileWidth, parsePromoCardRatio, TileHeight } from './shapes'
 
 type Request = {
   styling?: Pick<RailDescriptor, 'components' | 'override' | 'placement'>
-  /** Overrides the height that this kind of tile has by default. */
+  /** Overrides the default height of this kind of tile. */
   height?: number | string | null
   /** Whether `height` is in design units. */
   applyScaler?: boolean

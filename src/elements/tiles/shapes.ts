@@ -1,4 +1,4 @@
-// The height and width of each kind of tile, by device.
+// Default heights and widths of tiles, by device.
 import { isPhone, isPWA, isTablet, isTV, isWeb } from '../../base/app/device/platform'
 import { getRailLeftOffsets } from '../../base/app/layout/contentInsets'
 import { getContentAreaWidth } from '../../base/app/layout/contentWidth'
@@ -27,7 +27,6 @@ const widescreen: Shape['width'] = ({ height }) => (height / 9) * 16
 const poster: Shape['width'] = ({ height }) => Math.floor((height / 3) * 2)
 const wholePage: Shape['width'] = ({ screenName }) => pageWidth(screenName)
 
-/** The kinds of tiles that rails render. */
 const TILES = {
   Round: { heights: [100, 144, 85, 100], width: square },
   Square: { heights: [95, 140, 102, 120], width: square },
@@ -57,13 +56,13 @@ export const isTileKind = (kind: string): kind is TileKind => Object.hasOwn(TILE
 
 const SHAPES = new Map<string, Shape>([
   ...Object.entries(TILES),
-  // The tiles of elements that use none of the kinds in `TILES`.
+  // Kinds that `isTileKind` doesn't accept.
   ['Genre', { heights: [90, 118, 102, 108], width: widescreen }],
   ['Messages', { heights: [81, 73, 115, 60], width: wholePage }],
   ['Ad', { heights: [110, 161, 115, 100], width: wholePage }],
 ])
 
-/** The default height; 0 for kinds whose height the caller has to provide. */
+/** The default height; 0 for unknown kinds. */
 export function TileHeight(kind: string): number {
   const height = forDevice(SHAPES.get(kind)?.heights ?? [0, 0, 0, 0])
   return isTablet() && !isTV() ? height : s(height)
@@ -86,5 +85,5 @@ const CARD_RATIOS = new Map<string | undefined, number>([
 
 export const parsePromoCardRatio = (text: string | undefined): number => CARD_RATIOS.get(text) ?? 2
 
-/** The texts and badges of a banner are designed for a higher box, so they are scaled down. */
+/** The texts of a banner are designed for a higher box, so they are scaled down. */
 export const getBannerContentScale = () => forDevice(BANNER_HEIGHT) / forDevice([216, 324, 183, 120])

@@ -5,13 +5,10 @@ import type { BaseTileItem, TileProps } from './props'
 
 const FOCUS_DEBOUNCE_MS = 1000
 
-/**
- * The focus handlers of a tile. In a rail that is linked to the hero, the tile's item is stored for the hero once the
- * focus rests on it.
- */
+/** With `isLinked`, the item is stored in `contentStore` once the focus rests on its tile. */
 export function useHeroLink({ item, onFocus, onBlur }: TileProps<BaseTileItem>, isLinked: boolean) {
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined)
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a reused cell must not show its old item in the hero
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a reused cell must not store its old item
   useEffect(() => () => clearTimeout(timer.current), [item._id])
   if (!isLinked) return { onFocus, onBlur }
 

@@ -5,17 +5,16 @@ import { useContentProgress } from '../../services/profiles/progress/useContentP
 import { type TileLook, useTileLook } from './look'
 import type { TileItem, TileProps } from './props'
 
-/** The data and styles that all layers of a tile use. */
 export type Tile = TileProps & {
   /** The item; for a channel, with its current programme. */
   data: TileItem
-  /** The current programme of a channel or radio station. */
+  /** The current programme of a broadcast. */
   program: EpgProgram | undefined
   look: TileLook
   /** The style that the operator has set for this single item. */
   itemStyle: TileStyle | null
   screenName: string
-  /** From 0 to 100; -1 if there is none. */
+  /** A percentage; -1 if it is unknown. */
   progress: number
   isLive: boolean
   recordingStatus: string | null

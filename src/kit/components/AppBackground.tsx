@@ -5,11 +5,9 @@ import { Image } from './images/Image'
 
 type Props = {
   background: BackgroundSpec
-  /** Whether the background is that of a single screen instead of the application's. */
   isScreenBackground: boolean
 }
 
-/** Fills the screen behind its content. */
 export function AppBackground({ background, isScreenBackground }: Props) {
   const { gradients } = useStickyPerfFlags()
   if (background.kind === 'image') {

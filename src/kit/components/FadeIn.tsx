@@ -4,7 +4,6 @@ import './FadeIn.css'
 
 type Props = ViewProps & { duration?: number }
 
-/** Fades its content in once, when it is first shown. */
 export function FadeIn({ duration = 500, style, ...props }: Props) {
   const [animationDuration] = useState(`${duration}ms`)
   return <View {...props} className="fade-in" style={[{ animationDuration }, style]} />

@@ -1,5 +1,4 @@
-// The base of most controls: it takes the focus, can be pressed, and shows the focus in a style of the operator's
-// theme.
+// A `FocusPressable` with a focus style, usually one of the operator's theme.
 import { useLayoutEffect, useRef } from 'react'
 import { getPerfFlags } from '../../base/app/performance/performanceFlags'
 import { FocusPressable, type FocusPressableProps } from '../focus/FocusPressable'
@@ -7,17 +6,14 @@ import { toCss } from '../focus/style'
 import { type AnimatorOptions, buildAnimator, type EdgeFlags } from '../styles/focusAnimators'
 
 /**
- * Lets an element take the first focus of a page. The element consumes the token when it appears, so that a remount
- * doesn't request the focus again.
+ * Lets an element take the first focus of a page. It is consumed when the element appears, so that a remount doesn't
+ * request the focus again.
  */
 export type FirstFocusToken = { value: boolean; consume: () => void }
 
 export type PressableProps = FocusPressableProps &
   EdgeFlags & {
-    /**
-     * A focus style of the theme (`useFocusStyles`). Without it, only an `animator` in the `focusOptions` shows the
-     * focus.
-     */
+    /** The focus style, usually from `useFocusStyles`. */
     animatorOptions?: AnimatorOptions
     forbidScaleAnimation?: boolean
     hasPreferredFocus?: boolean | FirstFocusToken

@@ -2,7 +2,7 @@ import { encode } from 'uqr'
 
 type Props = { value: string; size: number; color: string }
 
-/** A QR code without a margin: the caller provides a plain background and the blank border that scanners need. */
+/** The code has no margin: the caller has to provide the blank border that scanners need. */
 export function QrCode({ value, size, color }: Props) {
   const code = encode(value, { ecc: 'M', border: 0 })
   const path = code.data.flatMap((row, y) => row.map((isSet, x) => (isSet ? `M${x} ${y}h1v1h-1z` : ''))).join('')

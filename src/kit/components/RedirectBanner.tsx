@@ -8,7 +8,7 @@ import { ModalButton } from './buttons/ModalButton'
 import { openNativeApp } from './nativeApp'
 import { Text } from './texts/Text'
 
-/** Invites visitors who use a browser on a phone or tablet to the native application. */
+/** Offers to open the native application. */
 export function RedirectBanner() {
   const modal = useGlobalStyles().getModal(useAppStore(state => state.application.theme?.modals?.parental))
   return (

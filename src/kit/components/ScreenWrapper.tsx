@@ -6,13 +6,12 @@ import { usePageColors } from '../styles/pageColors'
 import { AppBackground } from './AppBackground'
 
 type Props = ScreenProps & {
-  /** The page has no background, so the page below it is visible. */
   transparentBG?: boolean
-  /** The design of the descriptor's screen, which replaces the application's background. */
+  /** The design of the descriptor's screen. Its background, if any, replaces the application's. */
   design?: ScreenDesign
 }
 
-/** The root element of a page: a container for the focus, on the background of its screen or of the application. */
+/** The root element of a page. */
 export function ScreenWrapper({ transparentBG, design, children, ...screen }: Props) {
   const screenBackground = useMemo(() => resolveScreenDesign(design, isPhone()), [design])
   const appBackground = useAppBackground()

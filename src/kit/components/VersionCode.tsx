@@ -8,7 +8,6 @@ import { useAppStore } from '../../base/app/stores/appStore'
 import { View } from '../focus/primitives'
 import { Text } from './texts/Text'
 
-/** The version of the application, in the lower left corner of a page. */
 export function VersionCode() {
   const header = useAppStore(state => state.application.authentication?.login?.header)
   const { bottom } = useSafeAreaInsets()

@@ -1,4 +1,3 @@
-// Opens the native application from the browser, and then its page in the device's app store.
 import { addresses, getGlobals } from '../../base/app/deployment/globals'
 import { deviceInfo } from '../../base/host/device'
 import { redirectTo } from '../../base/host/window/openAddress'
@@ -24,7 +23,7 @@ async function openStore(): Promise<void> {
   }
 }
 
-/** The application's numeric id in the store; undefined if the store doesn't know it or doesn't respond. */
+/** The application's numeric id in the store. */
 async function fetchStoreId(address: string): Promise<string | undefined> {
   try {
     const response = await fetch(address)

@@ -1,6 +1,6 @@
 /**
- * The padding that keeps content clear of a box's rounded corners. Browsers limit their radius to half of the box's
- * height.
+ * The padding that keeps content clear of a box's rounded corners. A radius beyond half of the box's height has no
+ * effect.
  */
 export const getRoundedContentInset = (radius: number, boxHeight: number) =>
   Math.max(0, Math.min(radius, boxHeight / 2))

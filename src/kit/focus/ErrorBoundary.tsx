@@ -1,14 +1,10 @@
-// Catches and reports errors while rendering. The `level` decides how much of the screen they replace.
 import { Component, type ErrorInfo, type ReactNode } from 'react'
 import { CodeLoadError } from '../../base/app/lazyCode/codeLoadError'
 import { onRetryTrigger } from '../../base/app/routes/retryTriggers'
 import { notifyCrashReporting } from '../../services/diagnostics/crashReporting'
 
 type Props = {
-  /**
-   * The kind of content inside the boundary, which is also part of crash reports. If the code of an `element` can't be
-   * loaded, the whole page shows the error; an `overlay` is only left out.
-   */
+  /** The kind of content inside the boundary, which is also part of crash reports. */
   level: 'element' | 'overlay' | 'page' | 'root'
   /** Rendered in place of the failed children. By default, nothing is. */
   fallback?: (error: unknown) => ReactNode
@@ -20,8 +16,7 @@ type Props = {
 
 type State = { failure?: { error: unknown }; resetKey?: unknown }
 
-// Whether the whole page shows the error: it does if the code of an element can't be loaded, because without the
-// element it might look empty for no reason.
+// If the code of an element can't be loaded, the next outer boundary gets the error.
 const isPageFailure = (level: Props['level'], error: unknown) => level === 'element' && error instanceof CodeLoadError
 
 export class ErrorBoundary extends Component<Props, State> {
@@ -37,12 +32,12 @@ export class ErrorBoundary extends Component<Props, State> {
 
   override componentDidCatch(error: unknown, { componentStack }: ErrorInfo): void {
     const { level, onError } = this.props
-    // An error that remains is reported only once, not again with each retry.
+    // If a retry fails with the same error, that isn't reported again.
     if (String(error) !== this.reported) notifyCrashReporting(error, { place: level, componentStack })
     this.reported = String(error)
     onError?.(error)
     this.stopWaiting()
-    // The root isn't retried, because its state may be broken. Its fallback reloads the page at the next press.
+    // The root isn't retried, because its state may be broken.
     if (level === 'root') return
     this.stopWaiting = onRetryTrigger(() => {
       this.stopWaiting()

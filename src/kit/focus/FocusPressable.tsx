@@ -1,4 +1,3 @@
-// The element behind the controls: it takes the focus and can be pressed.
 import { useImperativeHandle, useLayoutEffect, useRef } from 'react'
 import { spokenLabel } from '../../base/app/testId'
 import { type Animators, focusLook } from './animators'
@@ -15,13 +14,13 @@ export type FocusOptions = NextFocusProps & {
   /** The element requests the focus each time this turns true. */
   hasPreferredFocus?: boolean
   /**
-   * Holds the focus only for a while, such as while content loads. The containers around it don't remember it as their
-   * last focused element.
+   * Holds the focus until another element can have it, such as while content loads. It doesn't become the `lastFocus`
+   * of the containers around it.
    */
   isPlaceholder?: boolean
   /**
-   * The control pays, deletes or leaves. If the focus has moved there automatically, a press right after that is
-   * ignored, because the viewer can't have seen the control yet.
+   * For a control that pays, deletes or leaves. It ignores OK right after the focus has moved to it automatically, and
+   * the second tap of a double tap.
    */
   guarded?: boolean
   findNextFocus?: FindNextFocus
@@ -35,7 +34,7 @@ export type FocusPressableProps = Omit<ElementProps, 'onClick'> & {
   disabled?: boolean
   accessibilityLabel?: string
   disableFocusOnMouseOver?: boolean
-  /** The parent element shows the focus too, such as the box of a field that has buttons inside. */
+  /** The parent element shows the focus too. */
   outline?: boolean
   onPress?: () => void
   onLongPress?: () => void

@@ -1,4 +1,4 @@
-// Renders content above the screen, from any component in it: dialogs, keyboards, dropdown lists, toasts.
+// Renders content above the page, such as a dialog or a toast.
 import { type MouseEvent, type ReactNode, useLayoutEffect, useRef, useState } from 'react'
 import { createPortal } from 'react-dom'
 import { useIsCovered } from '../../base/app/routes/page'
@@ -20,7 +20,7 @@ const contents = new Set<{ hostName: string; element: HTMLElement }>()
 const hostFor = (name: string) =>
   hosts.filter(host => host.name === name).at(-1) ?? hosts.filter(host => host.name === ROOT).at(-1)
 
-// Content is moved to another host, never remounted, so that a video in it continues to play.
+// Content is moved to another host instead of remounted, so that a video in it continues to play.
 function moveToHosts(): void {
   for (const { hostName, element } of contents) {
     const host = hostFor(hostName)?.element ?? document.body
@@ -43,7 +43,7 @@ export function OverlayHost({ name = ROOT }: { name?: string }) {
   return <div ref={element} className="overlay-host" data-overlay-host={name || 'root'} />
 }
 
-// The layer of the newest overlay. It lies over the older ones.
+// The layer of the newest overlay.
 let lastLayer = 0
 
 const stopPropagation = (event: MouseEvent) => event.stopPropagation()
@@ -54,10 +54,7 @@ const STOPPED_EVENTS = Object.fromEntries(
 )
 
 type Props = {
-  /**
-   * The name of the `OverlayHost` in which the content renders. While that isn't mounted, the content is in the root
-   * host.
-   */
+  /** The name of the `OverlayHost` for the content. */
   hostName?: string
   /** Called when the content has failed to render. The parent should then close the overlay. */
   onError?: () => void
@@ -96,8 +93,8 @@ export function Overlay({ hostName = ROOT, onError, children }: Props) {
     }
   }, [isCovered, element, container])
 
-  // The contexts are reset, because the content isn't inside the list and page of its parent. React would also pass its
-  // events on to the parent, so they are stopped.
+  // The contexts are reset, because the content isn't inside the list and page of its parent. React passes events from
+  // a portal on to the parent component, so they are stopped.
   return createPortal(
     <RowMemoryContext value={undefined}>
       <ViewportOffsetContext value={undefined}>

@@ -1,5 +1,4 @@
-// A container of the focus: a page, or the content of a dialog. The newest one of a `group` puts the others into the
-// background, unless they contain it.
+// A container of the focus, such as a page or the content of a dialog.
 import { useImperativeHandle, useLayoutEffect, useRef, useState } from 'react'
 import { type ContainerProps, useContainer, viewPropsOf } from './containers'
 import { focusNewScreen, getFocusMemory, restoreScreenFocus, scheduleFocusUpdate } from './focus'
@@ -11,9 +10,9 @@ type ScreenFocusOptions = Omit<ContainerProps, 'onFocus' | 'onBlur'> & {
   screenState?: 'background' | 'foreground'
   /** If false, the `group` is ignored, and only `screenState` can put this `Screen` into the background. */
   selfScreenStateSwitchEnabled?: boolean
-  /** This `Screen` takes the focus when it appears, unless an element inside it has requested it already. */
+  /** By default, this `Screen` requests the focus when it appears. */
   searchForFocusOnScreenMount?: boolean
-  /** When this `Screen` unmounts, the focus returns to where it was before. */
+  /** If this `Screen` has the focus when it unmounts, the focus returns to where it was before. */
   restoreFocusOnUnmount?: boolean
 }
 
@@ -22,8 +21,7 @@ export type ScreenProps = ViewProps & Pick<ContainerProps, 'onFocus' | 'onBlur'>
 type Member = { container: Container; state: ScreenFocusOptions['screenState']; group?: string }
 const members: Member[] = []
 
-// Puts every `Screen` of a group except the newest into the background. One that contains the newest stays in the
-// foreground.
+// In a group, a newer `Screen` can put an older one into the background, but not one that contains it.
 function updateBackgroundScreens(): void {
   for (const [index, { container, state, group }] of members.entries()) {
     const isBehind = members.some(

@@ -1,5 +1,5 @@
-// Turns an element's focus animators into classes and CSS variables. The style sheet applies them to the focused
-// element, so moving the focus re-renders nothing.
+// Turns an element's focus animators into classes and CSS variables, so that the style sheet can show the focus without
+// a render.
 import type { CSSProperties } from 'react'
 import { getPerfConfig } from './performance'
 
@@ -29,7 +29,7 @@ export type FocusAnimator = {
 
 export type Animators = FocusAnimator | readonly FocusAnimator[]
 
-/** On a slow device, replaces growing by a border in the given colour. */
+/** On a slow device, a border shows the focus instead of growing. */
 function resolveAnimatorsForPerf(
   animators: readonly FocusAnimator[],
   mode: 'scale' | 'border',

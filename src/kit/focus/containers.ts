@@ -36,14 +36,13 @@ export function viewPropsOf<T extends ContainerProps>(props: T) {
   return view
 }
 
-/** Makes an element a container. Changed props apply from the next move of the focus. */
 export function useContainer(
   element: RefObject<HTMLElement | null>,
   props: ContainerProps,
   more?: Pick<Container, 'cells' | 'scroller' | 'forgetsFocus' | 'restoreTo' | 'layer'>,
 ): Container {
   const containerRef = useRef<Container>(undefined)
-  // `element` is set in the layout effect below, before anything can use the container.
+  // `element` is set in the layout effect below.
   containerRef.current ??= { kind: 'container', next: {}, traps: {}, ...more } as unknown as Container
   const container = containerRef.current
   useLayoutEffect(() => {

@@ -1,10 +1,5 @@
-// The one focus of the application: which element has it, who is notified of it, and which requests for it are pending.
-// It is kept outside React and apart from the browser's own focus, so it is up to date as soon as a key's handler has
-// run.
-//
-// An arrow key passes through `kit/focus/moving/remote` (receives the key), `kit/focus/moving/moves` (finds where it
-// leads), `kit/focus/moving/entering` (picks the element there) and `focusTarget` (moves the focus). Lists render that
-// element and scroll to it within the same key press (`kit/focus/lists/listModel`).
+// The application's focus: which element has it, and which requests for it are pending. It is kept outside React, so
+// that it is up to date as soon as a key's handler has run.
 
 import { awakeTimeMs } from '../../base/app/clocks/deviceClock'
 import { isTV } from '../../base/app/device/platform'
@@ -47,39 +42,35 @@ let lastDirection: Direction | undefined
 /** The time at which the focus last moved without an arrow key; `-Infinity` if an arrow key has moved it. */
 let autoFocusedAt = Number.NEGATIVE_INFINITY
 
-/**
- * A pending request whose element isn't rendered yet, because its list cell is still rendering or its item is loading
- * again.
- */
+/** A pending request for an element that may be rendered later. */
 let awaited: { key: string } | { memory: FocusMemory } | undefined
 
 /**
- * The page that the viewer has returned to. Its own focus requests are ignored, since the focus stays where the viewer
- * left it.
+ * The page or overlay to which the viewer has returned. `yieldsToRestoredFocus` decides which requests of its elements
+ * are ignored, so that the focus stays where the viewer left it.
  */
 let restoredPage: Element | undefined
 
 /**
- * The page that the viewer has left with an arrow for the menu around it. Focus requests of content that loads there
- * later are ignored: they would pull the viewer out of the menu.
+ * The page that the viewer has left with an arrow for the menu around it. `requestFocus` ignores its elements: content
+ * that loads late would otherwise pull the viewer out of the menu.
  */
 let exitedPage: Container | undefined
 
 /**
- * True while an action of the viewer is handled, such as a key press or a click. Only then may a list render
- * synchronously.
+ * True while an action of the viewer is handled, such as a key press or a click. Lists may then render synchronously.
  */
 let isHandlingInput = false
 
-/** The number of the viewer's actions, such as key presses, clicks, and moves of the focus by the mouse. */
+/** Increases with each action of the viewer, such as a key press or a click. */
 let inputCount = 0
 
 /** The time of the viewer's last action other than an arrow key, such as a click. */
 let pressedAt = Number.NEGATIVE_INFINITY
 
 /**
- * True from a touch or a click until the next arrow key. The viewer has scrolled by hand then, so restoring the focus
- * doesn't scroll the page.
+ * True from a touch or a click until the next arrow key. The viewer may have scrolled by hand, so restoring the focus
+ * mustn't scroll the page.
  */
 let isUsingPointer = false
 export function notePointerInput(): void {
@@ -94,7 +85,7 @@ export const msSinceAutoFocus = (): number => awakeTimeMs() - autoFocusedAt
 export const getInputCount = (): number => inputCount
 const renderTiming = (): RenderTiming => (isHandlingInput ? 'now' : 'soon')
 
-/** Drops pending focus requests, because what the viewer does takes precedence. `direction`: that of an arrow key. */
+/** Drops the `awaited` request, because what the viewer does takes precedence. `direction`: that of an arrow key. */
 export function cancelPendingFocus(direction?: Direction): void {
   inputCount += 1
   if (!direction) pressedAt = awakeTimeMs()
@@ -102,10 +93,7 @@ export function cancelPendingFocus(direction?: Direction): void {
   restoredPage = undefined
 }
 
-/**
- * Executes an action that the viewer has triggered, for example by a key press or a click. `direction`: the arrow key,
- * if it was one.
- */
+/** `direction`: the arrow key that has triggered the action, if any. */
 export function runUserAction(action: () => void, direction?: Direction): void {
   cancelPendingFocus(direction)
   lastDirection = direction
@@ -126,7 +114,7 @@ export function focusTarget(target: Target, options: SetFocusOptions = {}): void
   const { ancestors: containers } = memory
   const layer = isHandlingInput ? undefined : layerInFrontOf(containers)
   if (layer) {
-    // An element behind a dialog may request the focus, but gets it only when the dialog closes.
+    // An element behind a dialog has to wait for the focus until the dialog closes.
     layer.pendingFocus = memory
     return
   }
@@ -181,10 +169,7 @@ export function suppressNextFocusAnimation(): void {
   skipsNextAnimation = true
 }
 
-/**
- * `withoutAnimation`: set while the page scrolls. Nobody would notice a tile growing then, and each animation makes the
- * frames slower.
- */
+/** `withoutAnimation`: set while the page scrolls, because another animation would make the frames slower. */
 function applyFocus(target: Target | undefined, withoutAnimation = false): void {
   if (focused && focused !== target) markFocused(focused, false, withoutAnimation)
   if (target && focused !== target) {
@@ -242,7 +227,8 @@ export function setFocus(key: string, options?: SetFocusOptions): void {
 }
 
 /**
- * Moves the focus to the first element of a page, wherever the page is scrolled. Only within a key press or a click.
+ * Moves the focus to the first element of a page, even if the page is scrolled. Call this only within a key press or a
+ * click.
  */
 export function focusTopOf(pageKey: string): void {
   const page = nodeByFocusKey(pageKey)
@@ -262,7 +248,7 @@ function renderCellByKey(key: string): Target | undefined {
   return element && findEntryTargetIn(element, renderTiming())
 }
 
-/** Handles the request of an element that has `hasPreferredFocus`. */
+/** Moves the focus to an element that requests it, such as one with `hasPreferredFocus`. */
 export function requestFocus(target: Target): void {
   whenSettled(() => {
     if (!isFocusableNow(target) || yieldsToRestoredFocus(target.element) || isInExitedPage(target.element)) return
@@ -285,11 +271,11 @@ function noteChange(onPress?: () => void): void {
   if (!isByViewer) noteAutomaticChange(onPress)
 }
 
-/** Whether the element belongs to `restoredPage`. A dialog that opens in that page doesn't. */
+/** Whether the element has to leave the focus to the one that gets it back in `restoredPage`. */
 function yieldsToRestoredFocus(element: Element): boolean {
   const page = focusLayerAround(element)
-  // A page that has never had the focus was opened later, in a stack inside the restored page, and may request the
-  // focus. So may a page that was remounted, as long as only its loader has the focus.
+  // A page without a `lastFocus` has nothing to restore, so it may request the focus. So may any page while a
+  // placeholder has it.
   if (!restoredPage || isHandlingInput || !page?.lastFocus || focused?.isPlaceholder) return false
   return page.layer ? page.element === restoredPage : restoredPage.contains(page.element)
 }
@@ -297,7 +283,6 @@ function yieldsToRestoredFocus(element: Element): boolean {
 const isInExitedPage = (element: Element): boolean =>
   exitedPage !== undefined && hasFocus() && focusLayerAround(element) === exitedPage
 
-/** Gives the focus to a `Screen` that appears, unless an element inside it requests the focus at the same time. */
 export function focusNewScreen(screen: Container): void {
   whenSettled(() => {
     const layer = isCovered(screen.element) && focusLayerAround(screen.element)
@@ -318,8 +303,7 @@ export function addTarget(target: Target): void {
 }
 
 export function removeTarget(target: Target): void {
-  // The rectangle can only be read while the element is in the document. If the focus is in a dialog or on another page
-  // by now, the rectangle is stored in the `lastFocus` of the element's own page.
+  // The rectangle can only be read while the element is in the document.
   const memory = target === focused ? current : focusLayerAround(target.element)?.lastFocus
   if (memory?.target === target) memory.lastRect = rectInWindow(target.element)
   removeNode(target)
@@ -338,7 +322,7 @@ export function removeContainer(container: Container): void {
   if (container.focusKey !== undefined) unregisterFocusKey(container.focusKey, container)
 }
 
-/** Focus requests that are made while a page changes, handled together afterwards. */
+/** Focus requests that wait for the next update. */
 const requests: (() => void)[] = []
 let isUpdateScheduled = false
 
@@ -352,9 +336,7 @@ function whenSettled(request: () => void): void {
   }
 }
 
-/**
- * Once the current changes are complete, fulfils pending focus requests, and replaces a focused element that is gone.
- */
+/** In a microtask, fulfils pending focus requests and replaces a focused element that is gone. */
 export function scheduleFocusUpdate(): void {
   if (isUpdateScheduled) return
   isUpdateScheduled = true
@@ -427,8 +409,8 @@ export const isFocusWithin = (container: Container): boolean =>
 function findReplacement(lost: FocusMemory): Target | undefined {
   const page = pageCovering(lost)
   if (!page) return findRememberedTarget(lost, 'soon', true) ?? findClosestTo(lost)
-  // While a page loads, the focus doesn't move from there to the menu, where a second OK would open something else. On
-  // a television a loader has the focus meanwhile, so a page without any target has finished loading.
+  // While a page loads, the focus stays out of the menu, where an accidental second OK would open an entry. On a
+  // television, the loading page itself can take the focus.
   return findEntryTargetIn(page, 'soon') ?? (isTV() ? findClosestTo(lost) : undefined)
 }
 
@@ -439,7 +421,6 @@ function pageCovering({ ancestors: containers }: FocusMemory): HTMLElement | und
   return pages.find(page => !page.hasAttribute(BACKGROUND))
 }
 
-/** Called for an arrow key on a page without focusable elements. Moves the focus out of that page. */
 export function leaveEmptyPage(): void {
   const next = current && findClosestTo(current)
   if (next) restoreFocus(next)
@@ -451,18 +432,15 @@ function findClosestTo(lost: FocusMemory): Target | undefined {
   for (const { element, layer } of lost.ancestors) {
     const next = isReachable(element) && findClosestTarget(element, lost.lastRect)
     if (next) return next
-    // A dialog that has nothing to focus for a moment doesn't give the focus to the page behind it.
+    // A dialog without a target doesn't give the focus to the page behind it.
     if (layer && isReachable(element)) return undefined
   }
-  // If the page of the lost element is gone, its old rectangle is meaningless.
+  // If even the outermost container of the lost element is gone, its old rectangle is meaningless.
   const hasGone = lost.ancestors.at(-1)?.element.isConnected === false
   return hasGone ? findEntryTargetIn(document.body, 'soon') : findClosestTarget(document.body, lost.lastRect)
 }
 
-/**
- * Called when a page is visible again. The element that last had the focus there gets it back, even if another element
- * of the page requests it.
- */
+/** Gives the focus back to the element that last had it in this page or overlay. */
 export function restorePageFocus(page: Container): void {
   const memory = page.lastFocus
   if (memory) restoredPage = page.element

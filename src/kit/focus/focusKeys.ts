@@ -5,10 +5,7 @@ import { type FocusNode, isReachable } from './nodes'
 /** A key that no element has: a move that leads to it leaves the focus where it is. */
 export const BLOCKED_DIRECTION = 'non-existing-key'
 
-/**
- * The value of `nextFocusDown` for content that fills a page: down leads to the menu at the bottom or, without such a
- * menu, nowhere.
- */
+/** As `nextFocusDown`, this leads to the menu at the bottom or, without such a menu, nowhere. */
 export const MENU_BELOW = ['menu-bottom', BLOCKED_DIRECTION]
 
 const nodesByKey = new Map<string, FocusNode[]>()
@@ -27,7 +24,7 @@ export function unregisterFocusKey(key: string, node: FocusNode): void {
   if (nodes.length === 0) nodesByKey.delete(key)
 }
 
-/** The newest element with this key whose page isn't covered. */
+/** The newest reachable element with this key. */
 export function nodeByFocusKey(key: string): FocusNode | undefined {
   const nodes = nodesByKey.get(key)
   if (!nodes) return undefined

@@ -4,10 +4,7 @@ const waiting: (() => void)[] = []
 let pendingFlush: { frame: number; timer: number } | undefined
 let running = false
 
-/**
- * Runs the task after the next frame is rendered, or earlier if a key is pressed before. If no frame is rendered, a
- * timer runs the task.
- */
+/** Runs the task after the next frame is rendered. `flushFrameTasks` or a timer may run it earlier. */
 export function afterFrame(task: () => void): void {
   waiting.push(task)
   // While tasks are being executed, a new one follows them without waiting for another frame.
@@ -25,7 +22,7 @@ export function runAfterPendingTasks(task: () => void): void {
   else task()
 }
 
-/** Runs the waiting tasks immediately, so that a key press finds all earlier callbacks done. */
+/** Runs the waiting tasks immediately, so that a key press finds earlier callbacks done. */
 export function flushFrameTasks(): void {
   if (pendingFlush) {
     cancelAnimationFrame(pendingFlush.frame)

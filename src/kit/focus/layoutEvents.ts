@@ -1,4 +1,4 @@
-// Notifies elements of their size and offset, through one observer for the whole page.
+// Notifies elements of changes of their size, through a single observer.
 import type { Layout } from './primitives'
 
 const listeners = new WeakMap<Element, (layout: Layout) => void>()

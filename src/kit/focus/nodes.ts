@@ -1,18 +1,14 @@
-// The records in which the focus system describes the focusable elements and the containers around them. They are
-// outside React, so moving the focus re-renders nothing; the DOM tree itself says which container holds an element.
+// The records in which the focus system describes the focusable elements and the containers around them.
 
 import type { Rect } from './moving/nearest'
 
 export type Direction = 'up' | 'down' | 'left' | 'right'
 
-/** One focus key, or several of which the first registered one counts. */
+/** One focus key, or several in order of priority. */
 export type FocusKeys = string | readonly string[]
 export type ByDirection<T> = { [direction in Direction]?: T }
 
-/**
- * Called at the key press to say where an arrow leads, in place of fixed keys. It may first render the element that it
- * names.
- */
+/** Says at a key press where the arrow leads, in place of fixed keys. */
 export type FindNextFocus = (direction: Direction) => FocusKeys | undefined
 
 type Common = {
@@ -21,21 +17,14 @@ type Common = {
   next: ByDirection<FocusKeys>
 }
 
-/** An element that can hold the focus. */
 export type Target = Common & {
   kind: 'target'
   disabled?: boolean
-  /** An outer element that is marked as focused too, such as the box around a field. */
+  /** An outer element that is marked as focused too. */
   outline?: HTMLElement | null
-  /**
-   * Holds the focus only for a while, such as while content loads. The containers around it don't remember it as their
-   * last focused element.
-   */
+  /** Holds the focus until another element can have it, such as while content loads. */
   isPlaceholder?: boolean
-  /**
-   * The control pays, deletes or leaves. If the focus has moved there automatically, a press right after that is
-   * ignored, because the viewer can't have seen the control yet.
-   */
+  /** Ignores presses that may not have been meant for it. */
   guarded?: boolean
   findNextFocus?: FindNextFocus
   onPress?: () => void
@@ -49,27 +38,16 @@ export type Container = Common & {
   kind: 'container'
   traps: ByDirection<boolean>
   destinations?: readonly string[]
-  /**
-   * The last focused element inside. When the focus enters the container again, it returns to this element, unless
-   * `forgetsFocus` is set.
-   */
+  /** The last focused element inside, except placeholders. The focus can return to it. */
   lastFocus?: FocusMemory
   forgetsFocus?: boolean
-  /**
-   * The element that had the focus before the container appeared. It gets the focus back when the container is removed.
-   */
+  /** The element that had the focus before the container appeared. */
   restoreTo?: FocusMemory
   /** An element behind the container that requested the focus meanwhile. It gets the focus in place of `restoreTo`. */
   pendingFocus?: FocusMemory
-  /**
-   * 0: a page. Higher: a dialog or another overlay, which lies over the pages and over older overlays. An arrow key
-   * leads out of an overlay only if a focus key names an element outside.
-   */
+  /** 0: a page. Higher: a dialog or another overlay. */
   layer?: number
-  /**
-   * A `Screen` has opened inside while another page covered the container. It takes the focus once the container is
-   * visible.
-   */
+  /** A `Screen` has opened inside while another page covered the container. */
   hasNewScreen?: boolean
   onFocus?: () => void
   /** Called when the focus has left the container, with the arrow key that was pressed, if there was one. */
@@ -95,13 +73,19 @@ export type ListCells = {
    * leaves the list.
    */
   neighbour(index: number, direction: Direction): number | undefined
-  /** The cell's element, rendered first if necessary. Undefined if it isn't there yet. */
+  /**
+   * The cell's element, rendered first if necessary; undefined if the list has no such cell, or renders it later
+   * (`soon`).
+   */
   renderCell(index: number, when: RenderTiming): HTMLElement | undefined
-  /** The item's index. If the item is gone and `nearby` is set, the index of the cell that took its place. */
+  /**
+   * The item's index. If the item is gone and `nearby` is set, the index of the cell that took its place, or of the
+   * last one.
+   */
   findIndex(cell: CellId, nearby: boolean): number | undefined
   /**
-   * The index of the cell that gets the focus when the focus enters the list, by an arrow or by a focus key. If it is
-   * undefined, the nearest or the first visible cell gets it.
+   * The index of the cell that gets the focus when the focus enters the list; undefined if the positions of the cells
+   * decide.
    */
   entry(direction: Direction | undefined): number | undefined
   noteFocus(index: number): void
@@ -117,10 +101,7 @@ export type ListCells = {
 /** Identifies a cell by the key of its item, and by its index in case the item is gone. */
 export type CellId = { key: string; index: number }
 
-/**
- * An element that had the focus, and the list cells around it, the outermost first. The cells lead back to the same
- * item after a reload or a remount.
- */
+/** An element that has had or requested the focus, and the list cells around it, the outermost first. */
 export type FocusMemory = {
   target: Target
   cells: { list: Container; cell: CellId }[]
@@ -132,7 +113,7 @@ export type FocusMemory = {
 }
 
 export type Scroller = {
-  /** Scrolls until the element is visible. `repeatGap`: the time between two repeats while a key is held. */
+  /** Scrolls the element into view. `repeatGap`: the time between two repeats while a key is held. */
   reveal(element: HTMLElement, repeatGap: number | undefined): void
 }
 
@@ -165,7 +146,7 @@ export const focusLayerOf = (containers: readonly Container[]): Container | unde
 /** The page or dialog that contains the element. */
 export const focusLayerAround = (element: Element) => focusLayerOf(containersAround(element))
 
-/** Marks a covered page, or a `Screen` in the background. Their elements can't have the focus. */
+/** Marks a covered page or overlay, or a `Screen` in the background. Their elements can't have the focus. */
 export const BACKGROUND = 'data-background'
 
 /** Whether another page covers the element's page. */
@@ -175,10 +156,8 @@ export const isInMenu = (element: Element): boolean => element.closest('[role="n
 
 export const isReachable = (element: Element): boolean => element.isConnected && !element.closest(`[${BACKGROUND}]`)
 
-/** Whether the element can have the focus now. */
 export const isFocusableNow = (target: Target): boolean =>
   nodes.get(target.element) === target && isReachable(target.element)
 
-/** Marks every element that can hold the focus, for developers, tests and the search for the nearest target. */
 export const FOCUSABLE_ATTRIBUTE = 'data-focusable'
 export const FOCUSED_ATTRIBUTE = 'data-focused'

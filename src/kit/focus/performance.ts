@@ -1,4 +1,3 @@
-// The device's settings for the focus animation: a slow device shows the focus by a border instead of growing.
 import { getPerfFlags } from '../../base/app/performance/performanceFlags'
 import { appStore } from '../../base/app/stores/appStore'
 

@@ -1,5 +1,4 @@
-// The views, texts and inputs that pages are made of, rendered directly as DOM elements. On a television every
-// component layer between a page and its elements would cost time.
+// The views, texts and inputs that pages are made of, rendered directly as DOM elements.
 import type { CSSProperties, HTMLAttributes, ReactNode, Ref } from 'react'
 import { useLayoutEffect, useRef } from 'react'
 import { isPhone, isTablet } from '../../base/app/device/platform'
@@ -189,7 +188,7 @@ export function TextInput(props: TextInputProps) {
 
 type ActivityIndicatorProps = {
   color?: string
-  /** In CSS pixels. The default suits the spinner of a whole page. */
+  /** In CSS pixels. */
   size?: number
   testID?: string
   style?: Style

@@ -8,7 +8,6 @@ import { useSwipeToDismiss } from './useSwipeToDismiss'
 import './BottomSheet.css'
 
 type Props = {
-  /** Called on the back key, and when a `dismissible` sheet is dismissed. */
   onClose: () => void
   backgroundColor: string | undefined
   /** The viewer can also close the sheet with a tap beside it, or by pulling it down. */
@@ -21,7 +20,6 @@ type Props = {
   children: ReactNode
 }
 
-/** A dialog at the lower edge of a phone's screen. Its content scrolls if it exceeds the maximum height. */
 export function BottomSheet(props: Props) {
   const {
     onClose,

@@ -17,7 +17,7 @@ type FrameProps = {
   children: ReactNode
 }
 
-/** The box around a dialog that consists of `DialogStep`. On a phone it is a bottom sheet. */
+/** The box around the `DialogStep` of a dialog. */
 export function DialogFrame({ testID, onClose, width = 400, children }: FrameProps) {
   const styling = useItemActionsModalStyling()
   const marginBottom = useKeyboardHeight()

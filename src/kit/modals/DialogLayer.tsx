@@ -1,5 +1,5 @@
-// Marks an overlay as a dialog for screen readers, labelled by its `DialogTexts`. They only read the label when the
-// focus enters, so the overlay gets its role once these texts are in the page.
+// Marks an overlay as a dialog for screen readers, labelled by its `DialogTexts`. It gets the role once these texts are
+// in the page, because the label would be empty before.
 import { type ComponentProps, createContext, useContext, useId, useState } from 'react'
 import { FadeIn } from '../components/FadeIn'
 import { View, type ViewProps } from '../focus/primitives'

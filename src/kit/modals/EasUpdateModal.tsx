@@ -9,7 +9,7 @@ import { ModalText } from './ModalText'
 import type { RegisteredModalProps } from './registeredModal'
 import { getModalOuterPadding } from './spacing'
 
-/** Offers a new version. After a press on the button, it shows a spinner until the parent closes the dialog. */
+/** Offers a new version of the application. */
 export function EasUpdateModal({ styling, submitChoice }: RegisteredModalProps) {
   const [loading, setLoading] = useState(false)
   return (

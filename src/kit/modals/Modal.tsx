@@ -22,7 +22,7 @@ export type ModalType = ConfiguredType | CustomType
 
 type DialogProps = Pick<ModalShellProps, 'bypassPlayerPortal' | 'portalHostName' | 'focusKey'> & {
   styling: ModalStyle
-  /** Called with false when the dialog should close. Without it, only the parent can close the dialog. */
+  /** Called with false when the dialog should close. */
   setShowModal?: (show: false) => void
   testID?: string
 }
@@ -67,7 +67,7 @@ export function Modal(props: ModalProps) {
 function ModalBox(props: ModalProps) {
   const { type, styling, setShowModal, testID = 'modal', bypassPlayerPortal, portalHostName, focusKey } = props
   const close = () => setShowModal?.(false)
-  // Re-renders for a new window size, because dialogs over a player or outside of a page stay open then.
+  // Re-renders for a new window size.
   useLayoutVersion()
   const box = {
     width: widthOf(type),

@@ -8,7 +8,6 @@ import { xmark } from '../components/icons/glyphs'
 import { Icon } from '../components/icons/Icon'
 import type { ModalStyle } from '../styles/globalStyles'
 
-/** The close icon in the corner of a dialog, for mouse and touch. */
 export function ModalCloseButton({ styling, onPress }: { styling: ModalStyle; onPress: () => void }) {
   const edge = s(isTablet() ? 32 : 24)
   return (

@@ -31,7 +31,6 @@ export type ModalShellProps = {
   children: ReactNode
 }
 
-/** The layer of a dialog above the page. It keeps the focus inside the dialog. */
 export function ModalShell(props: ModalShellProps) {
   const { onClose, bypassPlayerPortal, portalHostName, focusKey, children } = props
   const { backdropOpacity = 0.6, blur, closesOnOutsidePress = true, placement = 'centre' } = props
@@ -41,8 +40,7 @@ export function ModalShell(props: ModalShellProps) {
     onClose()
     return true
   }, [onClose])
-  // The controls of a player below the dialog stay visible. If a notification opens a player above this page, that
-  // player's controls may hide.
+  // Keeps the controls of a player below the dialog visible.
   useFocusEffect(suspendAutoHide)
   usePreventRemount()
   return (

@@ -17,9 +17,7 @@ export type QuickMenuModalProps = {
   data: { _id: string; _contentType?: string }
 }
 
-/**
- * The menu that a long press on a tile opens. It adds an item to the viewer's favourites and watchlist, or removes it.
- */
+/** Adds an item to the viewer's favourites or watchlist, or removes it from there. */
 export function QuickMenuModal({ styling, onPressClose, data }: QuickMenuModalProps) {
   const [hasFavorites, hasWatchlist] = [useIsFeatureEnabled('favorites'), useIsFeatureEnabled('watchlist')]
   const { isFavorite, isInWatchlist, toggleFavorite, toggleWatchlist } = useFavoriteWatchlist(data)

@@ -17,7 +17,7 @@ import { getModalOuterPadding } from './spacing'
 /** The close button ignores presses for this time, because they may have been meant for the page below. */
 const GUARD_MS = 2000
 
-/** Shows a QR code that pairs a second device with the service for bug reports. The dialog closes once that is done. */
+/** Shows a QR code that pairs a second device for bug reports. The dialog closes once that device is paired. */
 export function WispelQRModal({ styling, onPressClose }: RegisteredModalProps) {
   const { state, pairUrl } = useCompanionPairing()
   const ignoresPressesUntil = useRef(0)

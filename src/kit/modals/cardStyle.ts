@@ -2,10 +2,7 @@ import { s } from '../../base/app/layout/sizes'
 import type { ModalStyle } from '../styles/globalStyles'
 import { pageColors } from '../styles/pageColors'
 
-/**
- * The style of a dialog's box. It also sets text colours that are legible on the box, for texts without a colour of
- * their own.
- */
+/** The style of a dialog's box, with colours for texts that have none of their own. */
 export const modalCardStyle = (styling: ModalStyle) => ({
   ...pageColors(styling.background_color),
   backgroundColor: styling.background_color,

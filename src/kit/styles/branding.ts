@@ -10,7 +10,7 @@ import type { AppDescriptor, ScreenDescriptor, ThemeDescriptor } from '../../bas
 type Branding = NonNullable<AppDescriptor['branding']>
 export type ScreenDesign = NonNullable<ScreenDescriptor['design']>
 
-/** An image that fills the screen, or a gradient of two colours as the descriptor writes them. */
+/** A background image, or a gradient of two colours as the descriptor writes them. */
 export type BackgroundSpec = { kind: 'image'; uri: string } | { kind: 'gradient'; color1: string; color2: string }
 
 /** A missing colour is replaced by the other one. */
@@ -83,6 +83,5 @@ export function useThemeBackgroundColor(): string {
   return background.kind === 'gradient' ? background.color1 : ''
 }
 
-/** The design of the descriptor's screen of this type. */
 export const useScreenDesign = (type: string): ScreenDesign | undefined =>
   useAppStore(state => state.application.screens?.find(screen => screen.type === type)?.design)

@@ -1,11 +1,7 @@
-// Parses, mixes and shades the operator's colours.
-
 /** `channels`: red, green and blue, 0 to 255 each. */
 type Color = { channels: number[]; alpha: number }
 
-/**
- * Reads the notations that themes use: "#abc", "#abcd", "#aabbcc", "#aabbccdd" and "rgb(...)" with or without alpha.
- */
+/** Reads "#abc", "#abcd", "#aabbcc", "#aabbccdd" and "rgb(...)" with or without alpha. */
 export function parseColor(text: string | null | undefined): Color | undefined {
   const color = text?.trim() ?? ''
   const digits = /^#([0-9a-f]{3,4}|[0-9a-f]{6}|[0-9a-f]{8})$/i.exec(color)?.[1]
@@ -70,7 +66,7 @@ export function isDark(color: string | undefined): boolean {
   return 0.299 * red + 0.587 * green + 0.114 * blue < 128
 }
 
-/** The colour of a progress fill on a button, chosen so that it stands out from the button's background. */
+/** Replaces the fill colour if it is the same as the button's background. */
 export function resolveProgressFillColor(fill?: string, background?: string, alternate?: string, text?: string) {
   if (!fill || !background || !isSameColor(fill, background)) return fill
   if (alternate && isVisibleColor(alternate) && !isSameColor(alternate, background)) return alternate

@@ -6,7 +6,7 @@ import { isDark, parseColor } from './colors'
  */
 const MIN_CONTRAST = { chosen: 2, large: 3, small: 4.5 }
 
-/** The colour itself if it is legible on that background or can't be parsed, else white or black. */
+/** The colour itself if it is legible on that background or either can't be parsed, else white or nearly black. */
 export function legibleOn(background: string, color: string, text: keyof typeof MIN_CONTRAST = 'large'): string {
   const [backgroundLight, textLight] = [luminance(background), luminance(color)]
   if (backgroundLight === undefined || textLight === undefined) return color

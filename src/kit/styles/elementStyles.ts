@@ -65,15 +65,14 @@ const progressStyle = memoized(
 
 export const getProgressStyles = (overrides?: Overrides['progress']) => progressStyle(theme()?.progresses, overrides)
 
-/** On the route of a player, the progress colours of that player override those of the theme. */
+/** On the route of a player, that player's progress colours can override those of the theme. */
 export function useProgressStyles({ overrides }: { overrides?: Overrides['progress'] } = {}): ProgressStyle {
   const route = useCurrentScreenName()
   return getProgressStyles(overrides ?? playerProgress(route))
 }
 
-// The descriptor's screens that set the progress colours of the players, by route. Recordings have a screen of their
-// own for that, although their player otherwise looks like that of channels; reels and the operator's playlists have
-// the theme's colours.
+// The descriptor's screens that set the progress colours of the players, by route. Without one, the theme's colours
+// apply.
 const PROGRESS_SCREENS = new Map<string, string | undefined>([
   ...Object.values(CONTENT_TYPE_CONFIG).map(({ playerRoute, playerScreen }) => [playerRoute, playerScreen] as const),
   [ScreenNames.CatchupTV_Player, CONTENT_TYPE_CONFIG.Channels.playerScreen],

@@ -1,4 +1,4 @@
-// Finds another image of an item that lacks the required one. Components that show such an image as a backdrop blur it.
+// Finds another image of an item that lacks the required one.
 import { contentStore } from '../../base/app/stores/contentStore'
 import { isPlainObject } from '../../base/schemas/values'
 

@@ -5,7 +5,7 @@ import { legibleOn } from './contrast'
 import { type FocusState, focusBorder, focusedTextColor } from './focusStyles'
 import { memoized } from './memoized'
 
-/** A `ThemeFocusStyle`, or one with additional fields that override those of `focus`. */
+/** A `ThemeFocusStyle`, or the focus style that a control defines itself. */
 export type AnimatorOptions = {
   type?: string
   focus?: FocusState
@@ -37,7 +37,7 @@ const verticalScaleAnchors = (isFirstRow = false, isLastRow = false) => ({
 export const focusScale = ({ focus, maxScale = FOCUS_SCALE }: AnimatorOptions): number =>
   focus?.scale === 1 ? 1 : Math.min(FOCUS_SCALE, maxScale)
 
-/** Returns the identical array for the same options and edges, which lets React skip work. */
+/** The result is memoized, which lets React skip work. */
 export function buildAnimator(request: AnimatorRequest): readonly FocusAnimator[] | undefined {
   const { options, isFirstRow, isLastRow, forbidScaleAnimation = false, background } = request
   return options && animatorsFor(options, isFirstRow, isLastRow, forbidScaleAnimation, background)

@@ -21,7 +21,7 @@ export type ThemeFocusStyle = {
   /** `borderWidth` is already scaled to the layout. */
   focus: FocusState
   blur: FocusState
-  /** How much of a tile's image the focus border covers, in design units. */
+  /** The theme's width of the focus border, in design units; 0 on phones and tablets. */
   focusBorderHeight: number
   /** The largest scale that a focused tile may grow to. */
   maxScale?: number
@@ -50,10 +50,9 @@ const DEFAULT_BLOCK: Block = {
   blur: AT_REST,
 }
 
-/** Tiles show the focus by growing, because their image would cover a change of the background. */
+/** By default, tiles show the focus by growing, because their image would cover a change of the background. */
 const DEFAULT_TILE_BLOCK: Block = { ...DEFAULT_BLOCK, type: 'scale' }
 
-/** Whether the viewer can see the focus in this style. */
 function isFocusVisible(type: string, focus: FocusState, isTile: boolean): boolean {
   const grows = focus.scale !== 1
   const hasBorder = isVisibleColor(focus.borderColor)
@@ -97,10 +96,7 @@ const resolveFocusStyles = memoized(
   },
 )
 
-/**
- * The text colour of a focused element; black, white or the page's text colour if it isn't legible. What counts is the
- * background behind the text: that of the focus, the element's own (`background`), or the page's.
- */
+/** The theme's text colour for a focused element, or another one if that isn't legible on the background behind it. */
 export function focusedTextColor(
   { type, focus }: { type?: string; focus?: FocusState },
   background?: string,
@@ -111,7 +107,6 @@ export function focusedTextColor(
   return behind ? legibleOn(behind, focus.textColor, 'chosen') : legibleOnPage(focus.textColor)
 }
 
-/** The fields that an override sets. */
 function overriddenFields(state: StoredState | undefined): FocusState {
   const { duration, borderColor, borderWidth, backgroundColor } = parseMeasures(state ?? {}) as FocusState
   return {
@@ -122,18 +117,17 @@ function overriddenFields(state: StoredState | undefined): FocusState {
   }
 }
 
-/** For menu entries. Their bar clips them, so a growing one would lose the border at its sides. */
+/** For menu entries, which are clipped: a growing one would lose the border at its sides. */
 const WITHOUT_GROWTH = { type: 'border' }
 
-/** Returns the identical record for the same theme and overrides. */
 export function getFocusStylesWithOverride(elementType: string, overrides?: FocusOverrides): ThemeFocusStyle {
   const key = BLOCKS.get(elementType)
   const stored = key && appStore.getState().application.theme?.focus?.[key]
-  // A block without a `type` counts as missing, because nothing would show the viewer where the focus is.
   const isTile = key === 'rails' || key === 'grids'
   const isClipped = (key === 'navigators' || key === 'menus') && stored?.type === 'scale_with_border'
   const defaultBlock = isTile ? DEFAULT_TILE_BLOCK : DEFAULT_BLOCK
   return resolveFocusStyles(
+    // Without a `type`, nothing would show the viewer where the focus is.
     stored?.type ? stored : defaultBlock,
     key === 'rails' ? overrides?.rails : isClipped ? WITHOUT_GROWTH : undefined,
     isTile,
@@ -149,7 +143,7 @@ export const useFocusStyles = ({ elementType, overrides }: { elementType: string
  */
 const MAX_GROWTH = 10
 
-/** The focus style of a tile. On phones and tablets the tile doesn't grow, because it would cover its texts. */
+/** The focus style of a tile, which doesn't grow on phones and tablets. */
 export const tileFocusStyle = memoized(
   (styles: ThemeFocusStyle, width: number): ThemeFocusStyle =>
     isHandheld()

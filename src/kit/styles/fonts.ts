@@ -25,7 +25,6 @@ const sources = new Map<string, Source>([
 
 export const supportedFonts: readonly string[] = [...sources.keys()]
 
-/** Whether the application comes with this family. */
 export const isBundledFont = (family: string | undefined): family is string => sources.has(`${family}-Regular`)
 
 const addresses = import.meta.glob<string>(

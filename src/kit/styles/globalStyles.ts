@@ -9,7 +9,7 @@ import { memoized } from './memoized'
 type Library = NonNullable<AppDescriptor['components']>
 type Stored<List extends keyof Library> = NonNullable<Library[List]> extends readonly (infer Entry)[] ? Entry : never
 
-/** Widths and radii in these styles are in design units: the components have to scale them. */
+/** Widths and radii in these styles aren't scaled to the layout. */
 export type KeyboardStyle = NumericMeasures<Stored<'keyboards'>>
 export type InputStyle = NumericMeasures<Stored<'inputs'>>
 export type SwitchStyle = NumericMeasures<Stored<'switches'>>
@@ -138,7 +138,7 @@ const globalStyles = {
     styleOf(byId(application().components?.buttons, id), buttonTextStyle, DEFAULT_PRESSABLE_TEXT),
   getMessage: () => styleOf(application().theme?.messages, bannerStyle, DEFAULT_BANNER),
   getAds: () => styleOf(application().theme?.ads, bannerStyle, DEFAULT_BANNER),
-  /** The style of the selected entry in "Menus" or "Navigators". */
+  /** The theme's style for selected entries: its block "Menus" or "Navigators". */
   getSelected: (element: string): SelectedStyle => {
     const selected = application().theme?.selected
     if (element === 'Menus') return styleOf(selected?.menus, selectedStyle, DEFAULT_SELECTED)
@@ -147,6 +147,6 @@ const globalStyles = {
   },
 }
 
-/** The getters read the current descriptor, and return the identical style for the same record. */
+/** The getters read the current descriptor. */
 export const getGlobalStyles = () => globalStyles
 export const useGlobalStyles = getGlobalStyles

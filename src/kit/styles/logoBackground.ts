@@ -1,4 +1,4 @@
-// Logos of titles are made for dark images. Over a light gradient, each gets a background in the colour of the player's
+// Logos of titles are made for dark images. Over a light gradient they get a background in the colour of the player's
 // gradient.
 import { s } from '../../base/app/layout/sizes'
 import { type ClientColors, getClientColors } from '../../base/app/operator/clientColors'
@@ -6,10 +6,7 @@ import type { StyleRecord } from '../focus/style'
 import { isPale } from './contrast'
 import { isLightTheme } from './pageColors'
 
-/**
- * The background of a title's logo on an image that fades into the theme's colour for this area; undefined if that
- * colour is dark. The padding isn't subtracted from the logo's size.
- */
+/** Undefined if the images of this area fade into a dark colour. */
 export function logoBackgroundStyle(area: keyof ClientColors): StyleRecord | undefined {
   const { [area]: areaColor, player } = getClientColors()
   if (!(areaColor ? isPale(areaColor) : isLightTheme())) return undefined

@@ -1,4 +1,4 @@
-// Converts measures to numbers, which some operators' systems have stored as texts.
+// Converts measures to numbers, which descriptors may contain as texts.
 
 /** A stored record with numbers for its measures, and without null values. */
 export type NumericMeasures<T> = {

@@ -31,7 +31,7 @@ type MediaAssetImageRequest = {
 }
 
 type MediaAssetImage = {
-  /** Empty if the item has no image at all. */
+  /** Empty if the item has no suitable image. */
   imageUrl: string
   /** Another image of the item replaces the missing one, and is blurred. */
   isFallback: boolean
@@ -92,7 +92,7 @@ const ASPECT_RATIOS = { widescreen: '16:9', square: '1:1', poster: '2:3' }
 
 function chooseImage({ data, sizing, tileType }: MediaAssetImageRequest, screen: string): ImageChoice {
   const images = data?.images
-  // Channel logos need a margin.
+  // The logos of channels and cams need a margin.
   const isLogo = [screen, data?._contentType].some(name => name === 'Channels' || name === 'Cams')
   const scale = isLogo ? 0.8 : 1
   switch (tileType) {

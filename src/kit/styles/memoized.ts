@@ -8,8 +8,8 @@ type Branch<Result> = {
 }
 
 /**
- * Caches one result for each combination of arguments, until the scale of the layout changes. Tiles read their styles
- * at each render, and identical records let React skip work.
+ * Caches one result for each combination of arguments, until the scale of the layout changes. Identical results let
+ * React skip work.
  */
 export function memoized<Args extends unknown[], Result>(compute: (...args: Args) => Result) {
   const root: Branch<Result> = {}

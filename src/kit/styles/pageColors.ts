@@ -1,5 +1,4 @@
-// Colours for pages whose descriptor sets none. Pages are designed for white on dark; in a light theme, text and
-// background change places.
+// Colours for texts, icons and backgrounds, where the descriptor has none or one that would be illegible.
 import { useMemo } from 'react'
 import { appStore } from '../../base/app/stores/appStore'
 import type { StyleRecord } from '../focus/style'
@@ -11,8 +10,8 @@ import { isPale, legibleOn } from './contrast'
 export const ON_PAGE_COLOR = 'var(--on-page, #ffffff)'
 
 /**
- * The background of pages that are black in a dark theme. In a light theme it is the theme's colour, because the
- * descriptor's text colours are made for that.
+ * The background of pages that are black in a dark theme. In a light one it is the colour given to `pageColors`,
+ * because the descriptor's text colours are made for that.
  */
 export const PAGE_BACKGROUND_COLOR = 'var(--black-page, #000000)'
 
@@ -22,8 +21,8 @@ export const mutedOnPageColor = (grey: string) => `var(--quiet-on-page, ${grey})
 const WHITE = '#ffffff'
 
 /**
- * CSS variables with the colours of a page that has this background. A mostly transparent background sets none, so that
- * those of the page below it apply.
+ * The text colour and the CSS variables of a page that has this background. A mostly transparent background sets none,
+ * so that those of the elements around it apply.
  */
 export function pageColors(background: string | undefined): StyleRecord {
   if (!isOpaqueColor(background)) return {}
@@ -50,7 +49,7 @@ export function legibleOnPage(color: string): string {
   return legibleOn(light, color, 'chosen') === color ? color : `var(--on-light-page, ${color})`
 }
 
-/** The colours on images and videos, which are darkened behind texts. */
+/** The colours on images and videos: those of a black page. */
 export const OVER_IMAGE_COLORS = pageColors('#000000')
 
 function themeBackground(): string {
@@ -61,8 +60,8 @@ function themeBackground(): string {
 export const isLightTheme = (): boolean => isPale(themeBackground())
 
 /**
- * A legible form of a descriptor's colour, for icons and texts on images. In a light theme the colour may be meant for
- * the light page around the image.
+ * A descriptor's colour for icons and texts on images. In a light theme it is made legible there, because it may be
+ * meant for the light page around the image.
  */
 export const legibleOverImages = (color = WHITE, text?: 'small'): string =>
   isLightTheme() ? legibleOn('#000000', color, text) : color
@@ -74,6 +73,6 @@ export function usePageColors(background: BackgroundSpec): StyleRecord {
   return useMemo(() => pageColors(color || '#000000'), [color])
 }
 
-/** The value of `PAGE_BACKGROUND_COLOR`, for mixing other colours from it. */
+/** The value of `PAGE_BACKGROUND_COLOR` on the application's background. */
 export const usePageBackgroundColor = (): string =>
   (usePageColors(useAppBackground()) as Record<string, string | undefined>)['--black-page'] ?? '#000000'

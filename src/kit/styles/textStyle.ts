@@ -1,4 +1,3 @@
-// The font and colour of texts.
 import type { CSSProperties } from 'react'
 import { isWeb } from '../../base/app/device/platform'
 import { deviceStore } from '../../base/app/stores/deviceStore'
@@ -8,7 +7,7 @@ import { memoized } from './memoized'
 
 type Weight = CSSProperties['fontWeight']
 
-/** The font file of a family in a weight. Files hold one weight each. */
+/** The CSS font for a family in a weight. Each font file holds one weight. */
 export function fontOf(family: string, weight?: Weight): { fontFamily: string; fontWeight: Weight } {
   const [regular, bold] = [`${family}-Regular`, `${family}-Bold`]
   const isBold = weight === 'bold' || Number(weight) >= 600
@@ -29,7 +28,7 @@ const themed = memoized((own: CSSProperties | undefined, family: string): CSSPro
     ...rest,
     ...(!isWeb() && textShadow !== undefined && { textShadow }),
     ...fontOf(family, own?.fontWeight),
-    // A text without a colour of its own inherits that of the text around it.
+    // A text without a colour of its own inherits that of the element around it.
     color: own?.color ? `var(--content-color, ${own.color})` : 'var(--content-color)',
   }
 })

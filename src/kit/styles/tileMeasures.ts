@@ -1,13 +1,11 @@
-// Distances between and within tiles and rails.
-
 import { s } from '../../base/app/layout/sizes'
 import { appStore } from '../../base/app/stores/appStore'
 
-/** The distance between the lines of a tile's texts, and above its progress bar. */
+/** The distance between the lines of a tile's texts. */
 export const lineGap = () => s(2)
 /** The distance between a tile's image and its texts. */
 export const getTopMargin = () => s(2)
-/** How much narrower a tile's progress bar is than the tile. */
+/** How much narrower a tile's progress bar is than its image. */
 export const getProgressHorizontalMargin = () => s(15)
 
 const RAIL_DISTANCES = new Map<string | undefined, number>([

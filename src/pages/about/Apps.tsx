@@ -12,7 +12,7 @@ import { SettingsPageFrame } from '../settings/cards/SettingsPageFrame'
 import { useSettingsColor } from '../settings/cards/SettingsRow'
 import { type StoreLink, storeLinks } from './storeLinks'
 
-/** Settings page with links to the app stores, for installation on other devices. */
+/** Settings page with links to the app stores. */
 export function Apps() {
   const [links] = useState(storeLinks)
   return (

@@ -1,4 +1,4 @@
-// Collects the facts that the About page shows about the application and its device. Facts without a value are omitted.
+// Collects facts about the application and its device for the About page. Facts without a value are omitted.
 import { getGlobals } from '../../base/app/deployment/globals'
 import { appStore } from '../../base/app/stores/appStore'
 import { deviceStore } from '../../base/app/stores/deviceStore'

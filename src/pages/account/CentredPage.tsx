@@ -2,7 +2,7 @@ import type { ReactNode } from 'react'
 import { s } from '../../base/app/layout/sizes'
 import { ScrollView } from '../../kit/focus/scrolling/ScrollView'
 
-/** A centred column that scrolls if it is higher than the screen. */
+/** A centred column that scrolls if it doesn't fit. */
 export function CentredPage({ testID, children }: { testID: string; children: ReactNode }) {
   return (
     <ScrollView

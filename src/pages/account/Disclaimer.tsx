@@ -1,4 +1,4 @@
-// The operator's legal notice, as a page of the menu or inside the settings.
+// The operator's legal notice, as a page of its own or inside the settings.
 import { useRef } from 'react'
 import { OVERSCAN } from '../../base/app/layout/contentInsets'
 import { useNavigationClearance } from '../../base/app/layout/navigationClearance'
@@ -39,8 +39,7 @@ export function DisclaimerScreen({ route }: { route: Route }) {
       transparentBG={isInSettings}
       focusOptions={{
         ...getFocusOptions('settings-screen', isInSettings ? 'settings-screen' : ''),
-        // The up and down arrows are blocked: they would lead to the list of settings, which the left arrow already
-        // reaches.
+        // As on the other pages of the settings, the up and down arrows don't leave the page.
         ...(isInSettings && { trapFocusUp: true, trapFocusDown: true }),
       }}
       style={[

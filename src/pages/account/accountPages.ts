@@ -1,5 +1,4 @@
-// The account pages that load together, by route: most starts need none of them, and a viewer who opens one usually
-// opens the next.
+// Account pages by route, whose code is loaded separately.
 import { ScreenNames } from '../../base/app/routes/screenNames'
 import type { ScreenComponent } from '../../base/app/routes/screenRegistry'
 import { Code } from './connect/Code'

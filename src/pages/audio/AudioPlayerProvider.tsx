@@ -1,4 +1,4 @@
-// Provides the audio that continues while pages change. The code of the audio service is loaded separately.
+// The mini player's bar and the dialog of a gate, rendered beside the pages.
 import { type ReactNode, Suspense, useEffect } from 'react'
 import { OPEN_AUDIO_MINI_PLAYER_EVENT } from '../../base/app/constants'
 import { isTV } from '../../base/app/device/platform'
@@ -26,7 +26,7 @@ function openMiniPlayer({ type }: { type: AudioPlayerType }): void {
   )
 }
 
-// Pages that close the dialog of a gate when they open. It lies above all pages, so it would cover them.
+// Pages that close the dialog of a gate when they open, because it would cover them.
 const DIALOG_CLOSING_ROUTES: readonly string[] = [...AUDIO_ENDING_ROUTES, ...AUDIO_BLOCKED_ROUTES]
 
 const closeDialog = ({ route }: { route: string }) =>
@@ -46,10 +46,7 @@ export function AudioPlayerProvider({ children }: { children: ReactNode }) {
   )
 }
 
-/**
- * The mini player bar over all pages except players, where it is removed or hidden. Televisions have `MiniPlayerHost`
- * instead.
- */
+/** Televisions have `MiniPlayerHost` instead. */
 function AudioBar() {
   const hasAudio = useAudioStore(state => state.type !== undefined)
   const isInPlayer = isAudioPlayerRoute(useFrontScreenName())
@@ -63,7 +60,6 @@ function AudioBar() {
   )
 }
 
-/** The dialog that has to be completed before playback starts: the parental code or an offer. */
 function AudioGate() {
   const gate = useAudioStore(state => state.gate)
   // A dialog closes only itself: the next gate may have opened already.

@@ -24,11 +24,11 @@ export type FeedLayoutProps<Feed> = {
   feed: Feed
   styling: DetailsStyling
   onPressRefresh: () => void
-  /** Which element takes the focus. Undefined if the viewer has moved the focus while the feed was loading. */
+  /** Which element takes the focus, if any. */
   firstFocus: 'content' | 'refresh' | undefined
 }
 
-/** False on phones, also in their browsers. */
+/** False on phones. */
 export const usesLandscapeFeedLayout = (): boolean => isTV() || (isWebBased() && !isPWA()) || isTablet()
 
 export function DetailsRssStandard({ styling }: DetailsPresentationProps) {
@@ -67,8 +67,8 @@ function Feed({ item, styling }: Pick<FeedLayoutProps<unknown>, 'item' | 'stylin
 const CENTRED = { flex: 1, alignItems: 'center', justifyContent: 'center' } as const
 
 /**
- * After a refresh, the spinner holds the focus for the new content. Otherwise the menu would get it, and the viewer's
- * next press.
+ * After a refresh on a television, the spinner holds the focus for the new content. Otherwise the menu would get it,
+ * and the viewer's next press.
  */
 export function FeedLoading({ holdsFocus }: { holdsFocus: boolean }) {
   // The feed may also load automatically, while the viewer is in the menu.

@@ -1,5 +1,5 @@
-// Navigation between the pages of a feed. They share one navigation state with the feed that plays in the background,
-// so each page keeps its own feed, and writes it to that state before opening another page.
+// Navigation between the pages of a feed. The feed that plays in the background uses the same navigation state, so a
+// page writes its own feed there before it opens another page.
 import { getContentAdapter } from '../../base/app/items/contentAdapters'
 import { Navigation } from '../../base/app/routes/navigation'
 import { ScreenNames } from '../../base/app/routes/screenNames'
@@ -38,7 +38,7 @@ const storeSelection = <Entry extends object>({
 }: FeedSelection<Entry>): void =>
   writeFeedNavigation({ item, parsedFeed, subItem: entry, subItemIndex: index, subItems: entries })
 
-/** `entries` are the episodes as the page lists them: they become the player's queue. */
+/** `entries` become the player's queue. */
 export function playEpisode(selection: FeedSelection<FeedEpisode>): void {
   storeSelection(selection)
   Navigation.navigate(ScreenNames.Feed_Player)

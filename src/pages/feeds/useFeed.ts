@@ -8,7 +8,7 @@ type FeedState = { loadingState: 'loading' | 'error' | 'finished'; parsedFeed?: 
 
 export const toFeedSource = ({ url = '', type, images }: CatalogueFeed): FeedSource => ({ url, type, images })
 
-/** Loads the feed for each page, at each call of `refreshFeed`, and after a failure at the next retry trigger. */
+/** Loads the feed, and after a failure again at the next retry trigger. */
 export function useFeed(item: CatalogueFeed): FeedState & { refreshFeed: () => void; isRefreshed: boolean } {
   const [state, setState] = useState<FeedState>({ loadingState: 'loading' })
   const [attempt, setAttempt] = useState(0)

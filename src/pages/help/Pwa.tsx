@@ -16,7 +16,7 @@ import { PageType } from '../../services/diagnostics/reports/reportTypes'
 
 const BROWSERS = ['pwa_android', 'pwa_safari', 'pwa_samsung', 'pwa_windows']
 
-/** Explains how to install the application, with a text for each of the most common kinds of browser. */
+/** Explains how to install the application from a browser. */
 export function Pwa() {
   const translate = useTranslation()
   const { disclaimer, pwa } = useAppStore(({ application }) => application.authentication) ?? {}

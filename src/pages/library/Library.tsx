@@ -1,4 +1,4 @@
-// The library page: buttons for all sections, and the titles of most of them as rails by section and content type.
+// The library page: buttons for its sections, and rails with their titles.
 import { useMemo } from '../../base/app/layout/layoutMemo'
 import { useNavigationClearance } from '../../base/app/layout/navigationClearance'
 import { s } from '../../base/app/layout/sizes'
@@ -99,7 +99,7 @@ function useSections() {
   const menus = useAppStore(state => state.application.menus)
   const product = useAppStore(state => state.product)
   const language = useAppStore(state => state.selectedLanguage)
-  // biome-ignore lint/correctness/useExhaustiveDependencies: both functions read these from the stores
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the functions read these from the stores
   return useMemo(
     () => ({
       options: getAvailableSections().map(key => ({ key, label: sectionLabel(key) })),

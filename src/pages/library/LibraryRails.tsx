@@ -1,4 +1,4 @@
-// Renders the rails of all sections in one virtualised list.
+// Renders the rails of the sections in one virtualised list.
 import { useCallback, useRef } from 'react'
 import { isTV } from '../../base/app/device/platform'
 import { getFontSize } from '../../base/app/layout/fontSize'

@@ -1,4 +1,3 @@
-// The page of one library section, which shows one content type at a time.
 import { useRef, useState } from 'react'
 import { useMemo } from '../../base/app/layout/layoutMemo'
 import type { Route } from '../../base/app/routes/routeTree'
@@ -45,8 +44,8 @@ function LibrarySectionView({ section }: { section: Section }) {
   const wantedType = section === 'playlists' ? playlistKind : selectedType
   const active = types.find(({ type }) => type === wantedType) ?? types[0]
   const buttonStyleId = usePillStyleId()
-  // Whether a new grid takes the focus: when the page opens, and when the grid that it replaces had the focus. After the
-  // viewer has selected another type, the focus stays on that type's button.
+  // Whether a new grid takes the focus. After the viewer has selected another type, the focus stays on that type's
+  // button.
   const takesFocus = useRef(true)
 
   function choose(type: string): void {

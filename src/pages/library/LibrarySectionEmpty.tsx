@@ -19,7 +19,7 @@ import { getLibraryEmptyKey, type Section } from './sections'
 
 type Props = { section: Section; type: string; takesFocus: boolean }
 
-/** Explains that a section is empty. Its button opens the page on which the viewer finds titles for it. */
+/** Explains that a section is empty. The button opens a page on which the viewer can add something to the section. */
 export function LibrarySectionEmpty({ section, type, takesFocus }: Props) {
   const target = section === 'recordings' ? ScreenNames.TV_Guide : section === 'searches' ? ScreenNames.Search : type
   const look = buttonLookById(useSignInButtonId())
@@ -44,7 +44,7 @@ export function LibrarySectionEmpty({ section, type, takesFocus }: Props) {
   )
 }
 
-/** Shown if the library is empty, or the section has no content types on this device. */
+/** Shown for an empty library, and for a section without content types. */
 export const NoContent = () => <Note testID="library_section_empty_text" text={getTranslation('no_content')} />
 
 function Note({ testID, text, children }: { testID: string; text: string; children?: React.ReactNode }) {

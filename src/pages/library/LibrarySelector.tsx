@@ -1,4 +1,4 @@
-// The row of pills that selects a section of the library or, on the page of a section, a content type.
+// The row of pills that selects a section of the library or, on the page of a section, a content type or playlist kind.
 import { useRef } from 'react'
 import { isWeb } from '../../base/app/device/platform'
 import { s } from '../../base/app/layout/sizes'
@@ -23,7 +23,7 @@ type Props<Key extends string> = SelectorProps<Key> &
     focusKey?: string
     testIDPrefix: string
     webScrollControls?: boolean
-    /** The selected pill takes the focus when the page opens. */
+    /** Whether the selected pill should take the first focus. */
     hasPreferredFocus?: boolean
   }
 

@@ -1,4 +1,4 @@
-// Defines where the up and down keys lead from each rail of the library, from the pills at the top to the last rail.
+// Defines where the up and down keys lead from each rail of the library.
 import type { FocusKeys } from '../../kit/focus/nodes'
 import type { Section } from './sections'
 

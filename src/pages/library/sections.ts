@@ -27,10 +27,7 @@ export type LibraryType = { type: string; gridType: GridType }
 
 const PLAYLIST_KINDS = ['audio', 'video']
 
-/**
- * Content types in the sequence in which viewers see them, as names of their menus. Recordings have their own section,
- * and the operator's playlists aren't in the library.
- */
+/** The list pages of content types. Recordings have their own section, and the operator's playlists have none. */
 const LIBRARY_CONTENT_TYPES: readonly string[] = sortContentTypes(
   'Series',
   'Movies',
@@ -83,7 +80,7 @@ function getGridTypeForContentType(type: string): GridType {
   return shape === 'Rectangle' || shape === 'Square' ? shape : 'Widescreen'
 }
 
-/** The content types between which the page of a section can switch. */
+/** The content types or playlist kinds between which the page of a section can switch. */
 export function getLibraryTypes(section: Section): LibraryType[] {
   if (section === 'searches' || !IS_AVAILABLE[section]()) return []
   if (section === 'playlists') return PLAYLIST_KINDS.map(type => ({ type, gridType: 'Widescreen' }))
@@ -124,7 +121,7 @@ const SOURCES: Partial<Record<Section, NonNullable<RailDescriptor['content']>['t
 export function buildLibraryRailStyling(section: Section, type: string): RailDescriptor {
   const title = [{ language: appStore.getState().selectedLanguage, title: getTranslation(type) }]
   return {
-    // A stable id, so that a rail isn't remounted when others appear or disappear.
+    // `useLibraryRails` finds the rails of a section by this id.
     _id: `${section}-${type}`,
     type: `${getGridTypeForContentType(type)} Rails`,
     content: {

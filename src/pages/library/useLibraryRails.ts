@@ -1,4 +1,3 @@
-// Selects the rails of the library: one for each section and content type that has items.
 import { useCallback, useMemo, useState } from 'react'
 import { useStickyPerfFlags } from '../../base/app/performance/performanceFlags'
 import type { ScreenElement } from '../../base/schemas/descriptor/elements'
@@ -48,7 +47,6 @@ export function useLibraryRails(groups: readonly SectionGroup[]) {
 
 const railTypeOf = (kind: string) => RailTypesToFilter[kind] ?? 'Widescreen'
 
-/** Reels are for phones only: on other devices, the arrow keys would search for a rail that isn't rendered. */
 const isSupported = ({ kind, styling }: ScreenElement) => isRailSupported(railTypeOf(kind), styling)
 
 function railOf({ kind, styling }: ScreenElement, section: Section): LibraryRail {

@@ -1,4 +1,4 @@
-// The page that a rail's "more" button opens: a grid with all items of the rail.
+// The overview page of a rail: a grid of all its items.
 import { useCallback, useMemo, useState } from 'react'
 import { isPhone, isTV } from '../../base/app/device/platform'
 import { useNavigationClearance } from '../../base/app/layout/navigationClearance'
@@ -90,8 +90,8 @@ type AllItemsProps = { rail: RailDescriptor; title?: string; items: readonly Lis
 
 function AllItems({ rail, title, items, wasLoading }: AllItemsProps) {
   const grid = useMemo(() => overviewGridOf(rail), [rail])
-  // On a television, the grid only takes the focus if the loader still has it. Otherwise the viewer has moved to the
-  // menu meanwhile.
+  // On a television, a grid that replaces the loader only takes the focus if the loader had it: the viewer may have
+  // moved to the menu.
   const [initialFocusIndex] = useState(() => (isTV() && wasLoading && !isFocusableLoaderActive() ? undefined : 0))
   return (
     <Grid

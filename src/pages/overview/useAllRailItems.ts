@@ -1,4 +1,3 @@
-// Loads all items of a rail in the same way as the rail itself.
 import { useMemo, useState } from 'react'
 import { searchStore } from '../../base/app/stores/searchStore'
 import type { ScreenElement } from '../../base/schemas/descriptor/elements'

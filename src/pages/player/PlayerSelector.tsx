@@ -1,4 +1,4 @@
-// The page of the video player: the video, with its controls, panels and other overlays.
+// The page of the video player.
 import { type CSSProperties, useEffect, useState, useSyncExternalStore } from 'react'
 import { isPhone, isPWA, isTablet } from '../../base/app/device/platform'
 import { s } from '../../base/app/layout/sizes'
@@ -40,7 +40,7 @@ export function PlayerSelector({ route, type }: { route: Route; type: string }) 
   useRemoteEvents(session)
   useReporting({ type })
   const isInline = useInlineOnPhone(session)
-  // Re-renders when a phone is rotated, because the overlays depend on `isPageUpright()`.
+  // Controls and panels depend on `isPageUpright()`, so the page re-renders when that changes.
   useSyncExternalStore(onSizeChange, isPageUpright)
   const stream = session.store(state => state.stream)
   const showsNextEpisode = session.store(state => state.prepareNextEpisode)
@@ -63,7 +63,7 @@ export function PlayerSelector({ route, type }: { route: Route; type: string }) 
       <View pointerEvents="box-none" style={isInline ? INLINE_VIDEO_STYLE : StyleSheet.absoluteFill}>
         <Player
           stream={stream}
-          // Playback must not start automatically if an open panel has paused it while the stream was loading.
+          // Playback may have been paused while the stream was loading.
           autoplay={!playerStore.getState().pausedIntentionally}
           adsEnabled={route.params?.startType !== 'trailer'}
           handle={session.playerHandle}
@@ -90,10 +90,7 @@ export function PlayerSelector({ route, type }: { route: Route; type: string }) 
 /** The 16:9 video above the controls. The padding sets its height, because `aspect-ratio` needs Chromium 88. */
 const INLINE_VIDEO_STYLE: CSSProperties = { position: 'relative', flexShrink: 0, width: '100%', paddingTop: '56.25%' }
 
-/**
- * Whether a phone's browser shows the video above its controls. In full screen the controls lie over the video, and are
- * visible at first.
- */
+/** Returns whether a phone's browser shows the video above its controls. */
 function useInlineOnPhone({ controls }: Session): boolean {
   const isInline = useSyncExternalStore(onFullScreenChange, isInlineOnPhone)
   const isPwaFullScreen = isPWA() && !isInline

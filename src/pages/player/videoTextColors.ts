@@ -1,4 +1,4 @@
-// Makes the descriptor's text colours legible in a player, which is dark in every theme.
+// Makes the descriptor's text colours legible in a player, which is dark.
 import type { PlayerDescriptor } from '../../base/schemas/descriptor/player'
 import { memoized } from '../../kit/styles/memoized'
 import { legibleOverImages } from '../../kit/styles/pageColors'

@@ -30,7 +30,7 @@ export const SearchHistory = memo(function SearchHistory({ styling, onPress }: P
       focusKey="search-history"
       nextFocusLeft="small-keyboard"
       nextFocusUp="search-bar"
-      // The focus always enters at the newest search, whichever direction it comes from.
+      // The focus enters at the newest search, whichever direction it comes from.
       destinations={['search-history-0']}
       style={{ height: s(HEIGHT), marginTop: s(8) }}
     >

@@ -85,7 +85,7 @@ const centred = {
   gap: 8,
 } as const
 
-/** Hides the results while the message says that nothing was found. */
+/** Hides the results while the message about an empty or failed search is shown. */
 export const Results = ({ evaluation, children }: { evaluation: SearchResultState; children: ReactNode }) => (
   <View style={{ opacity: useSearchState(evaluation, shouldShowSearchEmptyState) ? 0 : 1 }}>{children}</View>
 )

@@ -54,6 +54,6 @@ async function search(text: string, signal: AbortSignal, failures = 0): Promise<
     searchStore.getState().setSearchResults(slots, people, songs)
     searchStore.setState({ searchFault: fault, searchLoading: false })
   }
-  // Retries automatically: no event tells that the service is available again, and the page has no retry button.
+  // Retries automatically, because the page has no retry button.
   if (fault) setTimeout(() => signal.aborted || void search(text, signal, failures + 1), backoffDelay(failures))
 }

@@ -4,7 +4,7 @@ import { searchStore, useSearchStore } from '../../base/app/stores/searchStore'
 import { isSearchable } from '../../services/content/catalogue/search/localSearch'
 import { useSearchSelector } from '../../services/content/catalogue/search/useSearch'
 
-/** `evaluatedQuery` is the last query for which all rails have reported whether they have results. */
+/** `evaluatedQuery` is the last query for which the rails have reported whether they have results. */
 export type SearchResultState = { hasContent: boolean; evaluatedQuery: string | undefined }
 
 const getLoadedQuery = () => {
@@ -16,7 +16,7 @@ export function useSearchResultEvaluation() {
   const [hasContent, handleHasContentChange] = useState(false)
   const [evaluatedQuery, setEvaluatedQuery] = useState<string>()
   const loadedQuery = useSearchSelector(getLoadedQuery)
-  // The rails update in the same render, and their effects report whether they have results before this one runs.
+  // The rails update in the same render, and their effects report whether they have results before this effect runs.
   useEffect(() => setEvaluatedQuery(loadedQuery), [loadedQuery])
   return { hasContent, evaluatedQuery, handleHasContentChange }
 }
@@ -32,7 +32,7 @@ export const shouldShowSearchLoadingIndicator = (search: Search): boolean =>
 export const hasSearchResults = (search: Search): boolean =>
   search.isSearchActive && search.hasContent && search.resultsEvaluated
 
-/** Whether a predicate about the search is true. The caller re-renders only when that changes, not for each letter. */
+/** Whether a predicate about the search is true. The caller re-renders when that changes, not for each letter. */
 export const useSearchState = (
   { hasContent, evaluatedQuery }: SearchResultState,
   predicate: (search: Search) => boolean,

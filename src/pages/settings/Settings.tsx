@@ -9,7 +9,6 @@ import { renderSettings } from './entries'
 import { PhoneSettings } from './PhoneSettings'
 import { WideSettings } from './WideSettings'
 
-/** The settings page, which the menu entry "Account" opens. */
 export function Settings() {
   const { connected } = useNetworkContext()
   // Computed once, so that no entry disappears while it has the focus.

@@ -10,7 +10,7 @@ import { parseMeasures } from '../../kit/styles/measures'
 
 type Props = { titleKey: string; subtitleKey: string; uppercaseSubtitle?: boolean; testID: string }
 
-/** The heading of an account or settings page. */
+/** A card with the title and the explanation of a page. */
 export function SettingsHeaderCard({ titleKey, subtitleKey, uppercaseSubtitle = false, testID }: Props) {
   const translate = useTranslation()
   const look = parseMeasures(useAppStore(({ application }) => application.theme?.settings) ?? {})

@@ -17,7 +17,7 @@ import { useSettingsBottomPadding } from './useSettingsBottomPadding'
 
 type Props = { entries: readonly SettingsEntry[]; onAction: (action: AccountAction) => void }
 
-/** The settings of televisions, tablets and browsers: the list, and beside it the page of the selected entry. */
+/** The list of settings, and beside it the page of the selected entry. */
 export function WideSettings({ entries, onAction }: Props) {
   const { page, pageKey, select } = useSelectedPage(firstPageOf(entries))
   const clearance = useNavigationClearance()

@@ -14,7 +14,7 @@ export type SettingsEntry = { menu: SettingsPage | AccountAction; name: string }
 /** Returns the entries of the settings page. Despite its name, the function renders nothing. */
 export function renderSettings(connected: boolean): SettingsEntry[] {
   const settings = appStore.getState().application.settings ?? {}
-  // App store reviewers must not see anything that sells or leads out of the application.
+  // False for app store reviewers, who don't see all entries.
   const isViewer = !isReviewAccount(authStore.getState().userId)
   const updatesItself = isAndroid() || isAndroidTV() || isFireTV()
   const entries: [menu: SettingsEntry['menu'], name: string, isShown: unknown][] = [

@@ -3,7 +3,7 @@ import { useNavigationClearance } from '../../base/app/layout/navigationClearanc
 import { s } from '../../base/app/layout/sizes'
 import { useContentBottomPadding, useMiniPlayerPadding } from '../../base/app/layout/useContentBottomPadding'
 
-/** Space below the list and the pages of the settings, for the menu and the mini player. */
+/** Space below scrollable content, for the menu and the mini player. */
 export function useSettingsBottomPadding(): number {
   const hasBottomMenu = useNavigationClearance().bottomMenuHeight > 0
   const miniPlayer = useMiniPlayerPadding()

@@ -1,5 +1,3 @@
-// Lists the devices that the subscription supports.
-
 export type SupportedDeviceGroup = { labelKey: string; devices: string[] }
 
 /** The text key of each group's heading, the field with its flags, and the names of its devices with their flags. */

@@ -1,4 +1,3 @@
-// The account actions of the settings. A menu may offer the change of profile, too.
 import { ScreenNames } from '../../base/app/routes/screenNames'
 import { profileStore } from '../../base/app/stores/profileStore'
 import { audioPlayer } from '../audio/audioPlayer'
@@ -21,7 +20,7 @@ const ACTIONS = { 'Switch Profile': switchProfile, Logout: logout, Refresh: refr
 
 export type AccountAction = keyof typeof ACTIONS
 
-/** Every action first stops the audio player. During a sign-out, all actions are ignored. */
+/** Does nothing during a sign-out. */
 export function runAccountAction(action: AccountAction): void {
   if (isSigningOut()) return
   audioPlayer.destroyPlayer()

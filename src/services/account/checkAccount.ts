@@ -5,10 +5,7 @@ import { getUserIp } from './signIn/signIn'
 import { createSignInGuard, type IsCurrent } from './signIn/signInGuard'
 import { isSigningOut, signOutAndRedirect } from './signOutFlow'
 
-/**
- * Checks the signed-in account, and signs out if the service refuses it. Returns false then, and if the check is no
- * longer current.
- */
+/** Signs out if the account is refused, for example because it has expired. */
 export async function checkAccount(isCurrent: IsCurrent): Promise<boolean> {
   // During a sign-out the credentials may be gone already, and the viewer must not see a second error.
   if (isSigningOut()) return false
@@ -19,10 +16,7 @@ export async function checkAccount(isCurrent: IsCurrent): Promise<boolean> {
   return result.success
 }
 
-/**
- * Refreshes the account, whose product decides which titles are locked, and then the catalogue. Returns false if the
- * account was refused or another sign-in has begun.
- */
+/** With a connection, the account is refreshed first, because its product decides which bundles are loaded. */
 export async function refreshCatalogue(): Promise<boolean> {
   const isOnline = deviceStore.getState().isConnectedToNetwork
   return (!isOnline || (await checkAccount(createSignInGuard()))) && loadCatalogue(true)

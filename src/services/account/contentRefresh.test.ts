@@ -87,7 +87,6 @@ test('a revoked device signs out, and loads nothing more', async () => {
   devices = [{ uuid: 'tv', logout: true }, { uuid: 'phone' }]
   await refresh()
   expect(steps).toEqual(['devices', 'leave'])
-  // Another page may have read the list already.
   authStore.setState({ devices })
   await refresh()
   expect(steps).toEqual(['devices', 'leave', 'leave'])

@@ -23,20 +23,16 @@ const ACCOUNT_CHECK_SECONDS = 3600
 
 const REFRESHED_SCREENS: readonly string[] = [ScreenNames.Home, ScreenNames.TV_Guide, ScreenNames.Channels]
 
-/** The running load of the catalogue. It continues when the page closes, and the next page waits for the same load. */
+/** The running load of the catalogue. Several pages may wait for it. */
 let loading: Promise<boolean> | undefined
 
-/**
- * `showLoading` shows and hides the loading screen. The refresh ends after a sign-out, and when `isCurrent` returns
- * false.
- */
 export async function refreshContent(isCurrent: IsCurrent, showLoading: (isBusy: boolean) => void): Promise<void> {
   const screen = getCurrentScreenNameByRef()
   if (!REFRESHED_SCREENS.includes(screen) || (isWeb() && !deviceStore.getState().isConnectedToNetwork)) return
   // Another page may have refreshed the list of devices, in which this device is now revoked.
   if (isRevoked(authStore.getState().devices)) return signOutRevokedDevice()
   if (isBackingOff()) return
-  // The first guide loads in the background, because a start doesn't wait for it.
+  // The application starts without waiting for the first guide, so its loading isn't shown here either.
   const isFirstGuide = !epgStore.getState().epgLoadedDate
   const setLoading = wasLoadIncomplete() || isFirstGuide ? () => {} : showLoading
   if (isGuideOld()) {
@@ -58,8 +54,7 @@ export async function refreshContent(isCurrent: IsCurrent, showLoading: (isBusy:
   await loading
 }
 
-// Returns false if this device was revoked, which signs it out, if the account has no list of devices, or if the
-// refresh is no longer current. If the list can't be read, the result is true, because neither is known.
+// If the list of devices can't be read, the result is true, because this device may still be signed in.
 async function reloadDevices(isCurrent: IsCurrent): Promise<boolean> {
   const document = await getFile(ALL_PROFILES_FILE, getOwner())
     .then(coerceAllProfiles)

@@ -68,7 +68,7 @@ test.each([
   expect(await deleteAccount()).toBe(outcome)
   expect([getOwner(), documentRequests.length > 0]).toEqual([outcome ? 'mia' : '', marksDocument])
 
-  // After a refused deletion, a refused sign-in can only mean a changed password.
+  // After a refused deletion, refused credentials don't count as a deleted account.
   login = 401
   if (outcome) expect(await deleteAccount()).toBe('error')
 })

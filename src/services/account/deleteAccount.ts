@@ -1,5 +1,3 @@
-// Deletes the account permanently, with its data on this device.
-
 import { elapsedTimeMs } from '../../base/app/clocks/deviceClock'
 import { serviceLabel } from '../../base/app/operator/serviceLabel'
 import { FAULT_TEXTS, readResponse } from '../../base/app/requests/serviceResponse'
@@ -16,12 +14,11 @@ import { postLogin, postToAppApi, serviceQuery } from './signIn/accountRequests'
 import { isDeleted } from './signIn/accountStatus'
 import { forgetCredentials, signOut } from './signOut'
 
-/** The text key of the error. Undefined after a successful deletion. */
+/** The text key of the error. Undefined if the account is deleted, or probably is. */
 type Outcome = string | undefined
 
 let deletion: Promise<Outcome> | undefined
 
-/** A call during a deletion returns the result of that deletion. */
 export function deleteAccount(): Promise<Outcome> {
   deletion ??= run().finally(() => {
     deletion = undefined
@@ -30,20 +27,20 @@ export function deleteAccount(): Promise<Outcome> {
 }
 
 /**
- * Within this time after a deletion without a response, refused credentials count as a deleted account. Later, a
+ * Within this time after a deletion whose outcome is unknown, refused credentials count as a deleted account. Later, a
  * changed password is more likely.
  */
 const LIKELY_GONE_MS = 300_000
 
-/** The last deletion request whose outcome is unknown: its credentials, which were valid then, and its time. */
+/** The last deletion request with valid credentials. Cleared when the service refuses a deletion. */
 let unconfirmedRequest = { credentials: '', at: 0 }
 
 const isLikelyGone = (credentials: string) =>
   unconfirmedRequest.credentials === credentials && elapsedTimeMs() - unconfirmedRequest.at < LIKELY_GONE_MS
 
 /**
- * Requests the deletion, unless an earlier request has already deleted the account: then the service refuses the
- * credentials. `isGuess`: the account may also still exist, because a changed password is refused in the same way.
+ * `isGuess`: the account is probably deleted, but may still exist, because a changed password is refused in the same
+ * way.
  */
 async function requestDeletion(user: string, password: string): Promise<{ error?: string; isGuess?: boolean }> {
   const credentials = JSON.stringify([serviceLabel(), user, password])
@@ -64,15 +61,14 @@ async function run(): Promise<Outcome> {
   const account = getOwner()
   const service = serviceLabel()
   const { allProfiles } = profileStore.getState()
-  // Without the list of profiles, the other devices couldn't be notified.
+  // Without the list of profiles, it is unknown whose data to delete from this device.
   if (!account || !allProfiles) return 'error'
   const { error, isGuess } = await requestDeletion(userId, pass)
   if (error) return error
 
   // Meanwhile another account may have signed in, or the same user name in another service.
   const isSignedIn = () => getOwner() === account && serviceLabel() === service
-  // The mark blocks the account on every device for good, so a guess isn't enough for it. If the account is gone, other
-  // devices find out when they sign in.
+  // The mark blocks the account on other devices, too, so a guess isn't enough for it.
   if (isSignedIn() && !isGuess) await markAccountDeleted()
   if (isSignedIn()) {
     signOut()

@@ -1,4 +1,4 @@
-// Records once a day that this device is in use. Devices without recent use lose their entry in the account's list.
+// Records once a day that this device is in use.
 
 import { jitter } from '../../base/app/clocks/jitter'
 import { serviceTimeMs } from '../../base/app/clocks/serviceClock'
@@ -9,13 +9,12 @@ import { boundsOfDay } from '../content/guide/boundsOfDay'
 import { markDeviceSeen } from '../profiles/allProfiles'
 import { isWithinDeviceLimit } from './signIn/accessRules'
 
-/** A random delay after midnight, so that not all devices write their record at once. */
+/** A random delay after midnight, so that devices don't write their records at the same time. */
 const DAY_START_DELAY_MS = jitter(3_600_000)
 
-/** A device that no longer fits the account's limit isn't recorded: the next check of the account decides about it. */
+/** A device that no longer fits the account's limit isn't recorded. */
 export function markDeviceSeenDaily(): void {
-  // Nothing is recorded during a sign-out, when `autoLogin` is already false: it would add the device to the account's
-  // list again.
+  // During a sign-out, `autoLogin` is already false. A record would add the device to the account's list again.
   const { devices, autoLogin } = authStore.getState()
   const { uniqueId } = deviceStore.getState()
   const ownRecord = devices.find(({ uuid }) => uuid === uniqueId)

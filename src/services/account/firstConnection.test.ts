@@ -27,7 +27,7 @@ test('a lost connection or a response of a gateway does not sign out, but a refu
     await connect()
   }
   expect(signOutAndRedirect).not.toHaveBeenCalled()
-  // The same error code as a refusal: the account doesn't allow the device's network.
+  // A refusal with the same error code: the account doesn't allow the device's network.
   vi.mocked(getUserIp).mockResolvedValueOnce(refusal('error_network'))
   await connect()
   expect(signOutAndRedirect).toHaveBeenCalledExactlyOnceWith(refusal('error_network').error)

@@ -1,5 +1,4 @@
-// After a start without a connection, the device only has its stored data. The first connection loads account and
-// catalogue in the background, so that playback continues.
+// After a start without a connection, loads the account and the catalogue once the device is connected.
 import { authStore } from '../../base/app/stores/authStore'
 import { contentStore } from '../../base/app/stores/contentStore'
 import { onConnected } from '../../base/app/stores/deviceStore'
@@ -12,9 +11,9 @@ import { signOutAndRedirect } from './signOutFlow'
 /** Returns whether no further attempt is needed. */
 async function loadMissingData(): Promise<boolean> {
   const { userId, pass, user } = authStore.getState()
-  // Checks the catalogue as well as the account, because a browser stores only the account.
+  // A browser stores the account, but not the catalogue.
   if (user && contentStore.getState().dataLoadedTimestamp > 0) return true
-  // Without an account the viewer is at the sign-in form, which loads everything itself.
+  // Without an account, the viewer has to sign in first.
   if (!getOwner()) return false
   const result = await getUserIp({ username: userId, password: pass, repeatsOfflineSignIn: true })
   if (result.success) {

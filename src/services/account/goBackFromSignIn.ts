@@ -1,4 +1,3 @@
-// Leads back from a sign-in page: to the choice of the service, otherwise of the language, otherwise to the guest page.
 import type { RouteParams } from '../../base/app/routes/routeTree'
 import { ScreenNames } from '../../base/app/routes/screenNames'
 import { appStore } from '../../base/app/stores/appStore'

@@ -8,5 +8,5 @@ export function isOpenedForPairing(): boolean {
   return href.includes('connect=true') || getQueryString(href).connect !== undefined
 }
 
-/** Whether this browser was only opened to confirm a pairing code. It then doesn't count as a device of the account. */
+/** A browser that is only used for pairing isn't counted as a device of the account. */
 export const isPairingOnlyBrowser = (): boolean => isWeb() && isOpenedForPairing()

@@ -12,15 +12,12 @@ import { createSignInGuard } from './signIn/signInGuard'
 
 const OFFLINE_WAIT_MS = 1000
 
-/**
- * Loads the catalogue of the signed-in account, and returns false if another sign-in has begun meanwhile. After an
- * incomplete load only the missing files are requested, unless `isFullReload`.
- */
+/** Returns false if the sign-in is no longer current. */
 export async function loadCatalogue(isFullReload = false): Promise<boolean> {
   const isCurrent = createSignInGuard()
   const { countryIso2 } = appStore.getState()
   const loading = loadContent(isFullReload).catch(() => false)
-  // Without a connection only stored files can load, and requests in a network without internet take long to fail.
+  // Requests in a network without internet access take long to fail, so without a connection the wait is short.
   const { isConnectedToNetwork } = deviceStore.getState()
   const isComplete = await (isConnectedToNetwork ? loading : withTimeout(loading, OFFLINE_WAIT_MS))
   if (!isCurrent()) return false
@@ -28,11 +25,10 @@ export async function loadCatalogue(isFullReload = false): Promise<boolean> {
   const { profileStripped } = profileStore.getState()
   if (profileStripped) refreshProfileCategories(profileStripped)
   void pruneStaleProfileData()
-  // Without a product, no catalogue was requested.
+  // Without a product, the catalogue has to be loaded again later.
   if (!appStore.getState().product) return true
   if (isConnectedToNetwork) recordLoadResult(isComplete === true)
-  // An incomplete load, or one for another country, leaves the catalogue as old as it was, so that the pages load it
-  // again once it is outdated.
+  // An incomplete load, or one for another country, doesn't make the catalogue count as new.
   if (isComplete && countryIso2 === appStore.getState().countryIso2)
     contentStore.setState({ dataLoadedTimestamp: serviceTimeSeconds() })
   return true

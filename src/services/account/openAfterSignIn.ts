@@ -1,4 +1,3 @@
-// Opens the next page after a sign-in, depending on the page where it was made.
 import { isWebBased } from '../../base/app/device/platform'
 import { Navigation } from '../../base/app/routes/navigation'
 import type { RouteParams } from '../../base/app/routes/routeTree'
@@ -9,7 +8,6 @@ import { resetNavigationTo } from './startRoute'
 /** "code": the form that shares its account with a television. */
 export type SignInPage = 'login' | 'code' | 'connect' | 'provider' | 'guest'
 
-/** The next page for a viewer who wants to confirm a television's code. */
 function pageForPairing(page: SignInPage): string | undefined {
   switch (page) {
     case 'code':
@@ -19,8 +17,7 @@ function pageForPairing(page: SignInPage): string | undefined {
     // On a television, this page signs in the television itself, even if the URL asks for the confirmation of a code.
     case 'connect':
       return isPairingOnlyBrowser() ? ScreenNames.LoginCode : undefined
-    // These pages don't have to stay open, so the loader may replace them. It redirects to the page for the code if
-    // necessary.
+    // These pages don't have to stay open, so the loader may replace them.
     case 'provider':
     case 'guest':
       return undefined

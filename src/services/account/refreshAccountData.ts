@@ -7,8 +7,8 @@ import { storeAccountRecord } from './signIn/rememberAccount'
 import { createSignInGuard } from './signIn/signInGuard'
 
 /**
- * Refreshes the account's record without the checks of a sign-in, and returns the error text if that fails. The record
- * isn't stored if `isWanted` returns false by then.
+ * Refreshes the account's record, and returns the error text if that fails. The record isn't stored if `isWanted`
+ * returns false by then.
  */
 export async function refreshAccountData(isWanted = () => true): Promise<string | undefined> {
   const { userId, pass } = authStore.getState()

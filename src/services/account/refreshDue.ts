@@ -1,5 +1,3 @@
-// Whether guide and catalogue are outdated, and when a failed refresh may be repeated.
-
 import { elapsedTimeMs } from '../../base/app/clocks/deviceClock'
 import { backoffDelay, jitter } from '../../base/app/clocks/jitter'
 import { serviceTimeSeconds } from '../../base/app/clocks/serviceClock'
@@ -22,10 +20,7 @@ let failedAt = 0
 let backoffMs = 0
 let stopListening = () => {}
 
-/**
- * Records a load of the guide or the catalogue, after which the next one may have to wait. `isComplete`: no file was
- * missing.
- */
+/** `isComplete`: the load needs no retry. */
 export function recordLoadResult(isComplete: boolean): void {
   stopListening()
   failures = isComplete ? 0 : failures + 1
@@ -44,8 +39,5 @@ export function recordLoadResult(isComplete: boolean): void {
  */
 export const wasLoadIncomplete = (): boolean => failures > 0
 
-/**
- * After an incomplete load, the first retry is immediate and later ones get backoff. A restored connection ends the
- * delay.
- */
+/** After an incomplete load, the first retry is immediate and later ones get backoff. */
 export const isBackingOff = (): boolean => elapsedTimeMs() - failedAt < backoffMs

@@ -63,7 +63,6 @@ test("a service that was left while the deployment's own descriptor was unavaila
   vi.stubGlobal('fetch', async () => Response.json(HOST))
   const client = () => appStore.getState().application.client
   expect(await chooseService('two')).toBe(true)
-  // As the sign-in form does.
   await refreshDeploymentDescriptor()
   expect(client()).toBe('Two')
   await returnToDeploymentDescriptor()

@@ -18,10 +18,7 @@ import { createSignInGuard } from './signIn/signInGuard'
 
 const isOnDeploymentDescriptor = () => !authStore.getState().orginalPackageId
 
-/**
- * Refreshes the deployment's own descriptor, which the operator may have changed since the start. If that fails, the
- * present one stays in use.
- */
+/** Refreshes the deployment's own descriptor, which the operator may have changed since the start. */
 export async function refreshDeploymentDescriptor(): Promise<void> {
   if (!isOnDeploymentDescriptor()) return
   const descriptor = await getDescriptor(getGlobals().AppPackageID).catch(() => undefined)
@@ -30,10 +27,7 @@ export async function refreshDeploymentDescriptor(): Promise<void> {
   await loadWebshopCart()
 }
 
-/**
- * Loads the service that was chosen in an earlier session, and forgets it if its descriptor is refused or gone. Returns
- * false during an outage: the service stays chosen, but the viewer can't sign in to it yet.
- */
+/** Returns false during an outage: the service stays chosen, but the viewer can't sign in to it yet. */
 export async function fetchNestedAppData(appId: string): Promise<boolean> {
   const { settings, branding } = appStore.getState().application
   const packageId = settings?.nested_apps?.find(({ appid }) => appid === appId)?.packageid
@@ -48,10 +42,7 @@ export async function fetchNestedAppData(appId: string): Promise<boolean> {
   return true
 }
 
-/**
- * Opens the service that the viewer has chosen, on this device or on the one that it was paired with. Returns false and
- * changes nothing if there is no such service or it can't be loaded.
- */
+/** Returns false if there is no such service, or if it can't be loaded. */
 export async function chooseService(appId: string, isStaging?: boolean): Promise<boolean> {
   Reporting.sendReport('action', { actionType: ActionType.SELECT_SERVICE })
   const isCurrent = createSignInGuard()
@@ -66,10 +57,7 @@ export async function chooseService(appId: string, isStaging?: boolean): Promise
   return true
 }
 
-/**
- * Returns to the deployment's own descriptor. If that can't be loaded, the service's descriptor stays in use, and
- * `orginalPackageId` stays set.
- */
+/** Returns to the deployment's own descriptor. If that can't be loaded, the service's descriptor stays in use. */
 export async function returnToDeploymentDescriptor(): Promise<void> {
   const { orginalPackageId } = authStore.getState()
   const isCurrent = createSignInGuard()
@@ -82,13 +70,13 @@ export function forgetService(): void {
   void storeJson('ServiceID', '')
 }
 
-/** Rejects if the descriptor can't be loaded. Returns false if another sign-in has begun meanwhile. */
+/** Rejects if the descriptor can't be loaded. Returns false if the sign-in is no longer current. */
 async function switchTo(packageId: string, isStaging?: boolean): Promise<boolean> {
   const isCurrent = createSignInGuard()
   const descriptor = await getDescriptor(packageId, isStaging)
   if (!isCurrent()) return false
   appStore.getState().setApplication(descriptor)
-  // Each service has its own FAQ.
+  // The FAQ may differ between services.
   appStore.setState({ faqCache: { language: null, categories: null } })
   // `orginalPackageId` is set before anything else is awaited, so that a late refresh of the deployment's own
   // descriptor doesn't replace this one.

@@ -1,4 +1,5 @@
-// A link to a title: "?sharing=true&type=video&content=Movie&id=m1". `content` is the name of a content type or of its page.
+// A link to a title: "?sharing=true&type=video&content=Movie&id=m1". `content` is the name of a content type or of its
+// page.
 import { getContentAdapter, hasContentAdapter } from '../../base/app/items/contentAdapters'
 import { decodeValue, getQueryString } from '../../base/app/requests/queryString'
 import { notificationStore } from '../../base/app/stores/notificationStore'
@@ -9,7 +10,7 @@ export type SharedTitle = { kind: string; contentType: ContentTypeName; contentI
 
 /**
  * Returns the title of the link that opened the page, and removes the link from the URL, so that a reload doesn't open
- * it again. The title opens above Home after the sign-in, like that of a notification.
+ * it again.
  */
 export function takeSharedTitle(): SharedTitle | undefined {
   const { href = '' } = pageAddress() ?? {}

@@ -17,13 +17,12 @@ import { clearOwner, getOwner } from '../profiles/owner'
 import { forgetService } from './services'
 import { abandonSignIn } from './signIn/signInGuard'
 
-// Reloads the other tabs of the account: they still have it in memory, and would soon store it again. A reload is also
-// right if the message arrives late, because the tab then starts with what is stored.
+// Reloads the other tabs of the account: they still have it in memory, and could store it again.
 const notifyOtherTabs = openTabChannel<string>('signedOut', account => {
   if (account === getOwner()) reloadPage()
 })
 
-/** Every sign-out goes through here. Pending changes are kept until the account signs in again. */
+/** Pending changes stay on the device, for the account's next sign-in. */
 export function signOut(): void {
   const { enable_delete_userdata, enable_nested } = appStore.getState().application.settings ?? {}
   const account = getOwner()
@@ -61,7 +60,6 @@ export function routeAfterSignOut(): { name: string; params?: { autoLogin: false
   return { name: ScreenNames.Login, params: { autoLogin: false } }
 }
 
-/** Removes the account's data from the stores, and the copies of its documents from the device. */
 export function clearAccount(account?: string): void {
   // Must come first: the player saves its position in the profile.
   audioPlayer.destroyPlayer()
@@ -76,7 +74,7 @@ export function clearAccount(account?: string): void {
     sessionJwt: null,
     profiled: false,
   })
-  // Restores all menus of the descriptor, because some were hidden for this account.
+  // Restores all menus of the descriptor, because some may have been hidden for this account.
   appStore.setState(({ application, originalMenus }) => ({
     product: null,
     application: { ...application, menus: originalMenus },

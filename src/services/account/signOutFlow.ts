@@ -14,19 +14,15 @@ const REMOVAL_MS = 1000
 
 let isLeaving = false
 
-/** During a sign-out, nothing else may use the account. */
 export const isSigningOut = () => isLeaving
 
-/**
- * Signs out, and removes this device from the account's list. `reason` is the error text for a viewer who hasn't
- * requested the sign-out.
- */
+/** `reason` is the error text for a viewer who hasn't requested the sign-out. */
 export function signOutAndRemoveDevice(reason = ''): void {
   if (isLeaving) return
   isLeaving = true
   // Cancels a running check of the account, which would add the device to the account's list again.
   abandonSignIn()
-  // Stored before the delay, so that an application that is closed now doesn't sign in again, nor keep the password.
+  // Stored before the delay, in case the application is closed now.
   authStore.setState({ autoLogin: false })
   void storeJson('AutoLogin', false)
   forgetPasswordInBrowser()
@@ -37,13 +33,10 @@ export function signOutAndRemoveDevice(reason = ''): void {
   void removeOwnDevice()
 }
 
-/**
- * Signs out after another device has revoked this one. A customer's credentials are deleted, so that only the password
- * readmits the device.
- */
+/** A customer's credentials are deleted, so that the device can't sign in with them again. */
 export function signOutRevokedDevice(): void {
   signOutAndRemoveDevice(getTranslation('error_removed'))
-  // A guest's credentials stay stored, because the viewer doesn't know them and couldn't enter them again.
+  // Not a guest's credentials: the viewer doesn't know them, and couldn't enter them again.
   if (!isDeviceGuest(authStore.getState().userId)) forgetCredentials()
 }
 

@@ -77,7 +77,6 @@ test.each([
   },
 )
 
-// The language page would be empty.
 test('the choice of a service has no page beneath it, unless the viewer has chosen a language', async () => {
   const { pages } = await start({ ...SERVICES, languages: languages.slice(1) }, {})
   expect(pages()).toEqual(['Services'])
@@ -91,7 +90,7 @@ test('the choice of a service has no page beneath it, unless the viewer has chos
 test.each([
   [200, 'Login', 'Two', 'two'],
   [404, 'Login', 'Host', ''],
-  // During an outage the viewer must not sign in to another service, and the next start tries this one again.
+  // During an outage the viewer must not sign in to another service.
   [500, 'Services', 'Host', 'two'],
   [0, 'Services', 'Host', 'two'],
 ])('a remembered service with the status %i opens %s, and can be left', async (status, page, client, appId) => {

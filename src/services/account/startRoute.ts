@@ -19,16 +19,14 @@ type Params = RouteParams | undefined
 export const resetNavigationTo = (name: string, params?: RouteParams): void =>
   Navigation.reset({ routes: [{ name, params }] })
 
-/** Reloads the account and the catalogue: the viewer may have bought something in the operator's shop. */
 export const refreshAccountAndCatalogue = (): void => resetNavigationTo(ScreenNames.Loader, { isRefresh: true })
 
-/** Returns to the sign-in form, or opens it if the current page was opened directly. */
 export function backToLogin(): void {
   if (Navigation.canGoBack()) Navigation.goBack()
   else resetNavigationTo(ScreenNames.Login)
 }
 
-/** Opens the next page. Returns false if the viewer has to choose a language first. */
+/** Returns false if the viewer has to choose a language first. */
 export function continueStartup(params: Params): boolean {
   const { application, selectedLanguage } = appStore.getState()
   const { languages, enable_nested } = application.settings ?? {}
@@ -75,8 +73,8 @@ export function openAfterOnboarding(): void {
 }
 
 /**
- * `open` opens the remembered service or the choice of one. With `Navigation.navigate`, the language page stays open
- * beneath it.
+ * `open` is only used with `enable_nested`. With `Navigation.navigate`, the language page stays open beneath the next
+ * one.
  */
 function openNextPage(paramsOf: { signIn: Params; guest?: Params }, open = resetNavigationTo): void {
   const { enable_onboarding, enable_nested, enable_anonymous } = appStore.getState().application.settings ?? {}

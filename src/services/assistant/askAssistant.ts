@@ -1,5 +1,3 @@
-// Sends a question to the operator's assistant, which answers questions about the service in plain text.
-
 import { serviceTimeMs } from '../../base/app/clocks/serviceClock'
 import { getGlobals } from '../../base/app/deployment/globals'
 import { generateDeviceId } from '../../base/app/device/webtvDeviceId'
@@ -10,15 +8,15 @@ import { storeJson } from '../../base/app/stores/jsonStorage'
 import { profileStore } from '../../base/app/stores/profileStore'
 import { getOwner } from '../profiles/owner'
 
-/** `reply` rejects if the request fails. */
+/** `reply` rejects if the request fails or returns no plain text. */
 export type Question = { text: string; viewer: string; reply: Promise<string> }
 
 let pending: Question | undefined
 
-/** Each profile of an account has its own conversation. */
+/** The profiles of an account don't share a conversation. */
 const currentViewer = () => `${getOwner()} ${profileStore.getState().selectedProfileId}`
 
-/** The question whose reply hasn't arrived yet. The viewer may have closed the conversation in the meantime. */
+/** The question whose reply hasn't arrived yet. */
 export const pendingQuestion = (): Question | undefined => (pending?.viewer === currentViewer() ? pending : undefined)
 
 export function askAssistant(text: string): Question {
@@ -31,7 +29,7 @@ export function askAssistant(text: string): Question {
   return question
 }
 
-/** HTML and JSON objects aren't replies: they come from a server in front of the assistant. */
+/** HTML and JSON objects aren't replies: they may come from a server in front of the assistant. */
 function isPlainText(reply: string): boolean {
   if (/^<[!?a-z]/i.test(reply)) return false
   try {
@@ -41,7 +39,7 @@ function isPlainText(reply: string): boolean {
   }
 }
 
-/** The last reply is stored, because its session key continues the conversation. */
+/** The session key of the last reply continues the conversation. */
 async function requestReply(message: string): Promise<string> {
   const viewer = currentViewer()
   const sessionKey = contentStore.getState().lastAiMessage?.sessionKey ?? generateDeviceId()

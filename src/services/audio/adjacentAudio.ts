@@ -14,13 +14,9 @@ import type { AudioContentState } from './types'
 
 export type SkipDirection = 1 | -1
 
-// Keyed by the catalogue's record, so that the details are fetched again after the catalogue has been reloaded.
 const details = new WeakMap<ContentItem, Promise<DetailsFetchResult>>()
 
-/**
- * An album with its songs. They are cached, because players announce the next album at every new song, and a skip needs
- * the same details.
- */
+/** An album with its songs. The details are cached, because the next album may be looked up several times. */
 async function withSongs(item: ContentItem): Promise<DetailsFetchResult> {
   if (item.songs?.length) return { kind: 'ok', item }
   const fetching =
@@ -38,15 +34,11 @@ async function withSongs(item: ContentItem): Promise<DetailsFetchResult> {
   return { kind: 'ok', item: { ...detailed, parental: detailed.parental ?? item.parental } as ContentItem }
 }
 
-/**
- * After so many failed requests the search ends until the next song or press: the service is probably down, and
- * hundreds of albums may be left.
- */
+/** After so many failed requests the search ends: the service is probably down. */
 const MAX_FAILURES = 2
 
 /**
- * The items that follow in the direction of `step`, nearest first, if the profile may see them and has paid for them.
- * With `wraps`, the list continues at its other end.
+ * The accessible items in the direction of `step`, nearest first. With `wraps`, the list continues at its other end.
  */
 function siblings({ item, itemList = [] }: AudioContentState, step: SkipDirection, wraps = false): ContentItem[] {
   const index = itemList.findIndex(({ _id }) => _id === item?._id)
@@ -63,14 +55,14 @@ export function adjacentStation(state: AudioContentState, step: SkipDirection): 
   return item && { ...state, item, itemIndex: state.itemList?.indexOf(item), ...findCurrentRadioProgram(item._id) }
 }
 
-/** Skips albums without a playable song, and albums whose details can't be loaded. */
+/** Skips albums without a playable song. */
 export async function adjacentAlbum(step: SkipDirection): Promise<AudioContentState | undefined> {
   const { contentState: state } = audioStore.getState()
   if (!state) return undefined
   let failures = 0
   for (const sibling of siblings(state, step)) {
     const response = await withSongs(sibling)
-    // A missing connection is no failure: no request is sent then, and the next album may be on the device.
+    // A missing connection is no failure: the next album may be on the device.
     const hasFailed = !isFinalResponse(response) && deviceStore.getState().isConnectedToNetwork
     if (hasFailed && ++failures === MAX_FAILURES) return undefined
     // The details are checked too, because some albums only contain their price there.
@@ -90,7 +82,7 @@ export function adjacentQueueEntry(step: SkipDirection): PlaybackQueueEntry | 'a
   const { queue, itemList = [] } = contentState ?? {}
   const entry = step > 0 ? queue?.peekNextPlayable() : queue?.peekPreviousPlayable()
   if (entry || type !== 'Albums' || !queue) return entry
-  // Only the repetition of the whole album prevents a skip to another one. That of a single song ends with the skip.
+  // Repeating a single song doesn't prevent a skip to another album.
   if (onRepeat !== 'on' && itemList.length > 1) return 'another album'
   const otherEnd = step > 0 ? queue.firstPlayable() : queue.lastPlayable()
   return otherEnd === queue.current() ? undefined : otherEnd

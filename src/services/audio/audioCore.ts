@@ -1,4 +1,4 @@
-// Owns the only media element for audio. It is created when audio first plays, and lives as long as the page.
+// Owns the media element for audio.
 import { THEO_PORTAL_KEY } from '../../base/app/constants'
 import { debugSwitches } from '../../base/app/deployment/debugSwitches'
 import { getCurrentScreenNameByRef } from '../../base/app/routes/currentScreen'
@@ -24,7 +24,6 @@ export function audioCore() {
       attachPlaybackDiagnostics(core, 'audio', screenName),
     )
   }
-  // The handle is isolated, so that seeks and volume changes don't affect the video players.
   instance = {
     core,
     hiddenParent,
@@ -33,12 +32,12 @@ export function audioCore() {
   return instance
 }
 
-/** The audio engine's handle, for volume, subtitles and casting. To play, pause or seek, use `services/audio/transport.ts`. */
+/** To play, pause or seek, use `services/audio/transport.ts` instead. */
 export const getAudioHandle = (): PlayerHandle => audioCore().handle
 
 /**
- * Shows the video in a positioned element without interrupting the audio. The returned function must be called before
- * that element leaves the document: from a layout effect.
+ * Shows the video in a positioned element. The returned function must be called before that element leaves the
+ * document.
  */
 export function attachVideoTo(container: HTMLElement): () => void {
   const { core, hiddenParent, handle } = audioCore()

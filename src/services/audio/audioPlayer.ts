@@ -1,5 +1,4 @@
-// Lets pages without a player stop the audio. The audio service itself is loaded on first playback, and until then
-// there is nothing to stop.
+// Stops the audio without loading the audio service.
 import { cancelPendingMiniPlayerPresses } from '../content/playback/miniPlayerPress'
 import { audioStore, IDLE_AUDIO_STATE } from './audioStore'
 
@@ -12,7 +11,7 @@ export function registerDestroyPlayer(destroyPlayer: (() => void) | undefined): 
 export const audioPlayer = {
   /** Saves the progress, stops the audio and resets the audio service. */
   destroyPlayer(): void {
-    // A pending press would otherwise start playback for the next profile, even if nothing has played yet.
+    // A pending press could otherwise start the audio again.
     cancelPendingMiniPlayerPresses()
     destroyService?.()
     audioStore.setState({ parentalUnlock: IDLE_AUDIO_STATE.parentalUnlock, gate: undefined })

@@ -548,7 +548,7 @@ describe('progress', () => {
     engine.reach(3)
     hidePage()
     expect(mocks.written.map(({ position }) => position)).toEqual([600, 3])
-    // Another device may have saved a later position meanwhile.
+    // A position that is saved already isn't saved again.
     onPause()
     hidePage()
     await startAlbum(album('a', 1))

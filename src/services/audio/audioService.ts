@@ -1,5 +1,3 @@
-// Starts and stops the audio service. While it is active, it reacts to navigation, other media, the network and
-// casting.
 import { isAndroidBased, isTV } from '../../base/app/device/platform'
 import { Event } from '../../base/app/event'
 import { getContentAdapter } from '../../base/app/items/contentAdapters'
@@ -33,10 +31,7 @@ import type { AudioContentState, AudioPlayerType, StartRequest } from './types'
 
 let subscriptions: (() => void)[] | undefined
 
-/**
- * Plays the requested unit. Returns false if there is nothing to play, or if the unit isn't paid for and its offer has
- * opened instead.
- */
+/** Plays the requested unit. Returns false if there is nothing to play, or no entitlement to play it. */
 export function startPlayer(request: StartRequest, afterPurchase?: () => void): boolean {
   const { type, launchedShuffled = false } = request
   const previous = audioStore.getState()
@@ -51,7 +46,7 @@ export function startPlayer(request: StartRequest, afterPurchase?: () => void): 
   const state = withPlayableUnit(type, requested)
   if (!checkEntitlement(state, afterPurchase ?? (() => playInBackground(request)))) return false
 
-  // Ends a preview even while it is loading, because it would pause the audio once it plays.
+  // Ends a preview even while it is loading, because an audible one would pause the audio once it plays.
   endPreview()
   saveSpokenProgress()
   subscriptions ??= subscribe()
@@ -63,10 +58,7 @@ export function startPlayer(request: StartRequest, afterPurchase?: () => void): 
   return true
 }
 
-/**
- * Starts a unit that the viewer has pressed. Unlike `startPlayer`, it also resumes the unit if that is loaded but
- * paused.
- */
+/** Also resumes a paused unit, unlike `startPlayer`. */
 export function startOrResume(request: StartRequest, afterPurchase?: () => void): boolean {
   if (!startPlayer(request, afterPurchase)) return false
   const { paused, isParentalLocked } = audioStore.getState()

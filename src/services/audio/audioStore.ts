@@ -1,5 +1,4 @@
-// The state of the audio service that pages show. The position isn't part of it: the event `onAudioPlayerTimeUpdate`
-// carries it.
+// The position isn't part of this state: the event `onAudioPlayerTimeUpdate` carries it.
 import { createStore } from '../../base/app/stores/createStore'
 import { NO_LEVEL } from '../profiles/parentalLock'
 import type { AudioContentState, AudioGate, AudioPlayerType } from './types'
@@ -8,10 +7,7 @@ export type AudioState = {
   /** Undefined while the audio service is idle. */
   type: AudioPlayerType | undefined
   contentState: AudioContentState | undefined
-  /**
-   * Whether the play button shows "play" instead of "pause". It doesn't change for the short pause during a seek or a
-   * stream failure.
-   */
+  /** Whether the play button shows "play" instead of "pause". */
   paused: boolean
   /** In seconds; 0 until it is known, and for a station. */
   duration: number

@@ -1,4 +1,4 @@
-// Controls playback while the application is in the background or the phone is locked.
+// Controls audio while the application is in the background.
 import { elapsedTimeMs } from '../../base/app/clocks/deviceClock'
 import { isTV } from '../../base/app/device/platform'
 import { type ForegroundState, onAppState } from '../../base/host/appState'
@@ -13,10 +13,7 @@ export const listenToAppState = (): (() => void) =>
     if (unit) (isTV() ? suspendInBackground : continueInBackground)(unit, state)
   })
 
-/**
- * On a television the application in front needs the decoder and the audio output, so playback releases both. It
- * resumes if the viewer comes back within some minutes.
- */
+/** On a television the application in front may need the decoder and the audio output, so playback releases both. */
 function suspendInBackground(unit: PlayingUnit, state: ForegroundState): void {
   if (state === 'active') {
     if (unit.pendingAutoResume === 'system' && mayAutoResumeUnit(unit)) resume()
@@ -38,8 +35,7 @@ function suspendInBackground(unit: PlayingUnit, state: ForegroundState): void {
 const LOCK_PAUSE_WINDOW_MS = 1000
 
 /**
- * Chrome on Android and Safari on iOS pause media with video when the phone is locked. The audio of an episode with
- * video is resumed here, so that it continues like all other audio.
+ * Chrome on Android and Safari on iOS pause media with video when the phone is locked, so its audio is resumed here.
  */
 function continueInBackground(unit: PlayingUnit, state: ForegroundState): void {
   const isPausedByLock =

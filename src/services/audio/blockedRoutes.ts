@@ -23,11 +23,11 @@ export const AUDIO_ENDING_ROUTES: readonly string[] = [S.Profiles, S.Loader, S.L
 
 export const isAudioBlockedRoute = (route: string | undefined): boolean => AUDIO_BLOCKED_ROUTES.includes(route ?? '')
 
-/** Whether a video player, a game or an enlarged trailer is in front, and so receives the media keys. */
+/** Also true for a game. */
 export const isVideoInFront = (): boolean =>
   isAudioBlockedRoute(getCurrentScreenNameByRef()) || uiStore.getState().hideNavbar
 
-/** Calls the listener whenever `isVideoInFront` may have changed, until the returned function is called. */
+/** The listener is called when `isVideoInFront` may have changed. */
 export function onVideoInFrontChange(listener: () => void): () => void {
   const subscriptions = [Navigation.subscribe(listener), uiStore.subscribe(listener)]
   return () => {

@@ -1,4 +1,4 @@
-// An audio engine for tests without a browser. The test triggers the events that a media element would send.
+// An audio engine for tests without a browser.
 import { createMediaEvents } from '../player/media/mediaEvents'
 import type { MediaCoreSource } from '../player/media/mediaTypes'
 

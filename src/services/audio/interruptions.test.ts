@@ -43,11 +43,11 @@ async function play(type: AudioPlayerType, units: object) {
   engine.reach(40)
 }
 
-/** Every load fails at once. */
+/** Simulates streams that fail as soon as they load. */
 async function failStreams(seconds: number) {
   for (let second = 0; second < seconds; second += 1) {
     if (engine.source) {
-      // A browser reports this before it has any data.
+      // A browser emits `play` before it has any data.
       engine.events.emit('play', {})
       engine.fail()
     }

@@ -1,4 +1,4 @@
-// Operators pay for the reported listening time, so it must hold the seconds that were heard, and no others.
+// The reported listening time must hold the seconds that were heard, and no others.
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { ContentItem } from '../../base/schemas/contentItem'
 import { registerAdapters } from '../content/adapters/registerAdapters'

@@ -1,5 +1,4 @@
-// Handles the media keys of remotes and keyboards, and the buttons of headsets and lock screens, for all audio. The
-// pages leave playback to this file, so that each press acts once.
+// Plays, pauses, skips and stops audio by the media keys. Pages must not do so too, or a press would act twice.
 import { awakeTimeMs } from '../../base/app/clocks/deviceClock'
 import { getCorrectStoragePrefix } from '../../base/app/items/storagePrefix'
 import { isAudioPlayerRoute } from '../../base/app/routes/audioPlayerRoutes'
@@ -21,9 +20,7 @@ const DUPLICATE_WINDOW_MS = 400
 
 const playPause = () => (isAudioPlayerRoute(getCurrentScreenNameByRef()) ? onPlayPause() : togglePlay())
 
-/**
- * Handles the keys until the returned function is called. While a video is in front, they control the video instead.
- */
+/** The keys don't control the audio while a video is in front. */
 export function listenToMediaKeys(destroyPlayer: () => void): () => void {
   const actions = new Map<string, () => unknown>(
     Object.entries({
@@ -65,7 +62,7 @@ export function listenToMediaKeys(destroyPlayer: () => void): () => void {
     if (isClaimed) showPlayingTitle()
   }
 
-  // Deferred, so that the key that closes a film doesn't also control the audio.
+  // Deferred, so that the key that closes a video doesn't also control the audio.
   const updateSoon = () =>
     queueMicrotask(
       () => isActive && isVideoInFront() === Boolean(releaseSystemControls) && claimSystemControls(!isVideoInFront()),

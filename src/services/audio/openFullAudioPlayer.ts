@@ -4,7 +4,7 @@ import { ScreenNames } from '../../base/app/routes/screenNames'
 import { restoreAudioPlaylist } from '../playlists/playingPlaylist'
 import { audioStore } from './audioStore'
 
-/** Opens the player's page for the playing unit, which continues without a break or stays paused. */
+/** Opens the player's page without interrupting the playing unit. */
 export function openFullAudioPlayer(): void {
   const { type, contentState } = audioStore.getState()
   if (type === 'Playlist') {
@@ -13,8 +13,8 @@ export function openFullAudioPlayer(): void {
     Navigation.navigate(ScreenNames.Playlist_Audio_Player, { keepsPause: true })
   } else if (type && hasContentAdapter(type)) {
     const adapter = getContentAdapter(type)
-    // A press on another tile may have replaced the adapter's title meanwhile. Its category and list stay, because they
-    // belong to the page below.
+    // A press on another tile may have replaced the adapter's title meanwhile. The adapter's category and list stay,
+    // because they belong to the page below.
     const { item, subItem, subItemIndex, subItems } = contentState ?? {}
     adapter.setNavState({ item, subItem, subItemIndex, subItems })
     Navigation.navigate(adapter.playerRoute, { keepsPause: true })

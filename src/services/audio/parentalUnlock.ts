@@ -1,5 +1,4 @@
-// Decides when audio needs the parental code. A correct code is valid until the audio service stops, or until nothing
-// has played for an hour.
+// Decides when audio needs the parental code. An entered code expires when nothing has played for an hour.
 import { elapsedTimeMs } from '../../base/app/clocks/deviceClock'
 import type { ContentItem } from '../../base/schemas/contentItem'
 import { isLockedForProfile, NO_LEVEL, requiredLevelToOpen } from '../profiles/parentalLock'
@@ -15,7 +14,7 @@ function unlockedLevel(): number {
   return elapsedTimeMs() - lastPlayedAt < UNLOCK_TIMEOUT_MS ? level : NO_LEVEL
 }
 
-/** Extends the unlock when a unit starts. `item` is given if its code was just entered. */
+/** `item`: the title whose code was just entered. */
 export function extendParentalUnlock(item?: ContentItem): void {
   const level = Math.max(unlockedLevel(), item ? requiredLevelToOpen(item) : NO_LEVEL)
   audioStore.setState({ parentalUnlock: { level, at: elapsedTimeMs() } })

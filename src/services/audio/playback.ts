@@ -1,5 +1,4 @@
-// Loads the playing unit into the audio engine. When its stream fails it is retried: a station at the live edge, any
-// other unit at the same position.
+// Loads the playing unit into the audio engine, and retries failed streams.
 import { awakeTimeMs, elapsedTimeMs } from '../../base/app/clocks/deviceClock'
 import { serviceTimeMs } from '../../base/app/clocks/serviceClock'
 import { PROFILE_UPDATE_TIMEOUT_MS } from '../../base/app/constants'
@@ -28,7 +27,7 @@ import { computeRadioCurrentTime } from './radio'
 import { getStreamToken } from './stream'
 import { getAudioTypeConfig } from './typeConfig'
 
-/** Retries without a message to the listener. The next failure pauses the audio and shows an error. */
+/** Retries without a message to the listener. */
 const MAX_SILENT_RETRIES = 2
 /** Buffering for longer than this counts as a stream failure. */
 const STALL_TIMEOUT_MS = 15_000
@@ -36,10 +35,7 @@ const MIN_REPORTED_SECONDS = 20
 /** After a longer pause a radio station resumes at the live edge, not with the audio that the engine has buffered. */
 const MAX_BUFFERED_PAUSE_MS = 10_000
 
-/**
- * The position in seconds. For a radio station, the time since the current programme began or, without a programme,
- * since the listener tuned in.
- */
+/** In seconds; for a station, since its programme began or the listener tuned in. */
 export function getAudioPosition(): number {
   const unit = playingUnit()
   if (unit?.type !== 'Radio') return unit?.position ?? 0
@@ -51,10 +47,7 @@ export const emitPosition = (): void => void Event.emit('onAudioPlayerTimeUpdate
 
 export const unloadAudio = (): void => audioCore().core.load(undefined)
 
-/**
- * Pauses audible videos. If this may have stopped a preview, the preview ends, because its tile would show a frozen
- * frame.
- */
+/** Pauses audible videos. A paused preview would show a frozen frame, so it ends. */
 export function claimAudioFocus(): void {
   if (pauseAudibleVideos()) endPreview()
 }
@@ -72,16 +65,12 @@ export const isBehindLive = ({ type, loadStartedAt = elapsedTimeMs(), lastPlayed
   elapsedTimeMs() - Math.max(loadStartedAt, lastPlayedAt) > MAX_BUFFERED_PAUSE_MS
 
 /**
- * Whether the unit plays as soon as it can. `paused` alone doesn't tell: after an error it stays true until the retried
- * stream is audible, so that the play button doesn't change with each retry.
+ * Whether the unit plays as soon as it can. `paused` alone doesn't tell: it may be true while a failed stream is
+ * retried.
  */
 export const shouldPlay = ({ pendingAutoResume }: PlayingUnit): boolean =>
   !audioStore.getState().paused || pendingAutoResume === 'stream'
 
-/**
- * Loads a unit at its position, a station at its live edge. It plays as soon as it can, unless it has been paused by
- * then.
- */
 export async function load(unit: PlayingUnit): Promise<void> {
   const attempt = ++unit.attempt
   const isLive = isLiveType(unit.type)
@@ -145,7 +134,7 @@ function onStreamFailure(unit: PlayingUnit, error?: MediaCoreError): void {
   // The IP address for which streams are signed may have changed.
   void refreshIpAddress()
   if (source) void refreshAddressIfGone(unit, source).catch(() => {})
-  // While the audio is paused there is no retry: the next press on play loads the unit again.
+  // A unit that shouldn't play isn't retried: the next press on play loads it again.
   if (!shouldPlay(unit)) unit.phase = 'unloaded'
   else if (unit.failures >= MAX_SILENT_RETRIES) giveUp(unit, error)
   else {
@@ -191,7 +180,6 @@ export function autoResumeUnit(unit: PlayingUnit): void {
   if (unit.pendingAutoResume === 'stream' && mayAutoResumeUnit(unit)) void load(unit)
 }
 
-/** Keeps the playing unit in step with the engine's events, until the returned function is called. */
 export function listenToEngine(onEnded: (unit: PlayingUnit) => void): () => void {
   const { core, handle } = audioCore()
   const withUnit =
@@ -219,7 +207,7 @@ export function listenToEngine(onEnded: (unit: PlayingUnit) => void): () => void
       handle.setTrackStyle()
     }),
     waiting: withUnit(watchForStall),
-    // The system pauses and plays audio too: for a call, or when headphones are unplugged.
+    // The system may pause audio too, for example for a call.
     pause: withUnit(unit => {
       const hasStopped = core.video.ended || core.video.error
       if (unit.phase !== 'playing' || !handle.paused || hasStopped || unit.timers.resume) return

@@ -1,5 +1,5 @@
 // Holds the record of the playing unit. Each start creates a new one, so that late results of an earlier unit can't
-// change it, and no position is saved under another unit's name.
+// change it.
 import { awakeTimeMs, elapsedTimeMs } from '../../base/app/clocks/deviceClock'
 import type { AudioContentState, AudioPlayerType } from './types'
 
@@ -8,28 +8,19 @@ type TimerName = 'retry' | 'stall' | 'seek' | 'resume'
 export type PlayingUnit = {
   readonly type: AudioPlayerType
   readonly state: AudioContentState
-  /**
-   * When the unit was started. This time and `savedAt` are measured with `awakeTimeMs`, all others but `firstPlayedAt`
-   * with `elapsedTimeMs`.
-   */
+  /** `startedAt` and `savedAt` are measured with `awakeTimeMs`. */
   readonly startedAt: number
   savedAt: number
   savedPosition?: number
-  /**
-   * "loading" lasts from the address lookup until playback begins, and starts again when the stream fails. An
-   * "unloaded" unit is loaded again by the next press on play.
-   */
+  /** An "unloaded" unit is loaded again by the next press on play. */
   phase: 'loading' | 'playing' | 'unloaded' | 'locked'
-  /** Incremented by each load and each failure, so that a load can tell whether it is still the latest. */
+  /** A load whose `attempt` is no longer the current one is outdated, and its result is ignored. */
   attempt: number
-  /**
-   * Consecutive stream failures. Reset once the unit has played for a while, or when the listener presses play;
-   * `Infinity` once the error was shown.
-   */
+  /** Consecutive stream failures, or `Infinity` once the error was shown. */
   failures: number
   /**
-   * Why playback will resume automatically after an interruption. "stream": its failed stream is retried; "next": the
-   * next unit starts when there is a connection; "system": the system has paused it for a call or another application.
+   * Why playback may resume automatically: after a failed stream, at the next unit once there is a connection, or after
+   * a pause by the system.
    */
   pendingAutoResume?: 'stream' | 'next' | 'system'
   /** When the unit played for the first time, by `serviceTimeMs`. */
@@ -44,7 +35,7 @@ export type PlayingUnit = {
   /** Whether the engine still has to seek to `position`, which it can only do once the stream has loaded. */
   hasPendingSeek?: boolean
   duration: number
-  /** Ends the measurement of the listening time and sends its report. */
+  /** Ends the measurement of the listening time. */
   endWatchTimeReport?: () => void
   readonly timers: Partial<Record<TimerName, ReturnType<typeof setTimeout>>>
 }

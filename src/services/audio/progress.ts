@@ -39,7 +39,7 @@ const counted = new WeakSet<PlayingUnit>()
 
 const COUNTED_TYPES: readonly AudioPlayerType[] = ['Albums', 'Podcasts', 'Radio']
 
-/** Counts the collection's tags and genres for the profile's recommendations, once per unit. */
+/** Counts the item's tags and genres for the profile's recommendations, once per unit. */
 function countForRecommendations(unit: PlayingUnit): void {
   const { item } = unit.state
   if (!item || !COUNTED_TYPES.includes(unit.type) || counted.has(unit)) return
@@ -84,7 +84,7 @@ export function saveProgress(minDwellMs = 0): void {
 
 /**
  * Delays the save of a unit that has ended: it re-renders the rails with the profile's lists, which would hold up the
- * next song.
+ * next unit.
  */
 export function scheduleEndedUnitSave(): void {
   flushEndedUnitSave()
@@ -100,16 +100,13 @@ export function flushEndedUnitSave(): void {
   if (record) void manageWatching(record)
 }
 
-/**
- * Spoken audio resumes where it stopped, so its progress is also saved during playback, at each pause and at each
- * interruption.
- */
+/** Spoken audio resumes where it stopped, so its progress is also saved during playback. */
 export function saveSpokenProgress(): void {
   const unit = playingUnit()
   if (unit && getAudioTypeConfig(unit.type, unit.state).isSpoken) saveProgress()
 }
 
-/** Saves the progress, and leaves the player's page unless `skipNavigation` is set. The audio continues. */
+/** Saves the progress when the viewer leaves the player's page. The audio continues. */
 export function onBack(skipNavigation = false, minDwellMs = 0): void {
   saveProgress(minDwellMs)
   if (!skipNavigation) Navigation.goBack()

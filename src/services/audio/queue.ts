@@ -50,7 +50,7 @@ export function stateForEntry(
   return { ...state, item: unit.parent, subItem: unit.item, subItemIndex, entryType }
 }
 
-/** A copy of the state with a new queue. If the state names no unit, it gets the queue's current one. */
+/** If a collection's state names no unit, it gets the queue's current one. */
 export function withQueue(type: AudioPlayerType, source: AudioContentState): AudioContentState {
   const { launchedShuffled: _launchedShuffled, ...state } = source as AudioContentState & { launchedShuffled?: boolean }
   const queue = buildQueueForType(type, state)
@@ -61,7 +61,7 @@ export function withQueue(type: AudioPlayerType, source: AudioContentState): Aud
   return entry && !hasUnit ? stateForEntry(type, { ...state, queue }, entry) : { ...state, queue }
 }
 
-/** Without a connection, a unit that isn't on the device is replaced by another one that is, if the queue has one. */
+/** Without a connection, a unit that isn't on the device may be replaced by another one that is. */
 export function withPlayableUnit(type: AudioPlayerType, state: AudioContentState): AudioContentState {
   const { queue, subItem } = state
   const id = queue?.current()?.id
@@ -74,10 +74,7 @@ export function withPlayableUnit(type: AudioPlayerType, state: AudioContentState
   return stateForEntry(type, state, entry)
 }
 
-/**
- * Sorts or shuffles the queue around the current entry. When shuffled, that entry comes first, so that all others
- * follow it.
- */
+/** When shuffled, the current entry comes first, so that the others follow it. */
 export function orderQueue(type: AudioPlayerType, { item, queue }: AudioContentState, isShuffled: boolean): void {
   if (!queue) return
   const songs: readonly { _id: string }[] = (type === 'Albums' && item?.songs) || []
@@ -101,12 +98,11 @@ export function setShuffleSetting(): void {
 
 export function setRepeat(onRepeat: AudioState['onRepeat']): void {
   const { type, contentState } = audioStore.getState()
-  // Only the queue of a viewer's playlist wraps around. For albums, `adjacentQueueEntry` decides what follows the last
-  // song.
+  // For albums, `adjacentQueueEntry` decides what follows the last song.
   if (type === 'Playlist') contentState?.queue?.setWrap(onRepeat === 'on')
   audioStore.setState({ onRepeat })
 }
 
-/** Selects the next repeat mode: the whole queue, then a single song, then none. */
+/** Selects the next repeat mode. */
 export const repeat = (): void =>
   setRepeat(({ off: 'on', on: 'one', one: 'off' } as const)[audioStore.getState().onRepeat])

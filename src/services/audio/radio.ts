@@ -6,10 +6,7 @@ import { refreshTodaysGuideWhenDue } from '../content/guide/epgBundles'
 import { findCurrentRadioProgram } from '../content/guide/radioProgram'
 import { audioStore } from './audioStore'
 
-/**
- * Seconds since the programme began; without a programme, since the listener tuned in. Both parameters are unix
- * seconds.
- */
+/** Seconds since the programme began; without a programme, since the listener tuned in. */
 export function computeRadioCurrentTime(
   program: EpgProgram | null | undefined,
   tunedInAt?: number,
@@ -19,10 +16,7 @@ export function computeRadioCurrentTime(
   return Math.max(0, now - (Number.isFinite(start) ? start : (tunedInAt ?? now)))
 }
 
-/**
- * Interval for updating the programme. It has its own timer, because the shared clock of the pages stops while they are
- * hidden, and the lock screen still shows the programme.
- */
+/** The lock screen shows the programme, so this timer also runs while the page is hidden. */
 const POLL_MS = 10_000
 
 export function trackCurrentProgram(): () => void {

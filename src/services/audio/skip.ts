@@ -1,5 +1,4 @@
-// Skips to another unit, album or station. A skip keeps shuffle and repeat as they are, but ends the repetition of a
-// single song.
+// Skips to another unit, album or station.
 import { ALBUM_NEXT_PREV_DWELL_MS } from '../../base/app/constants'
 import { deviceStore, onConnected } from '../../base/app/stores/deviceStore'
 import { reloadEpgRadio } from '../content/guide/epgBundles'
@@ -50,7 +49,7 @@ function playCollection(found: AudioContentState | undefined, minDwellMs: number
 
 let latestAlbumSkip: Promise<boolean>
 
-/** If several skips wait for album details, only the latest one is carried out, and all of them return its result. */
+/** If several skips wait for album details, only the latest one is carried out. */
 function skipAlbum(step: SkipDirection, minDwellMs: number, paused: boolean): Promise<boolean> {
   const unitBefore = playingUnit()
   const mustStayPaused = watchForPause(paused)
@@ -82,7 +81,6 @@ function playableEntry(entryId: string): PlaybackQueueEntry | undefined {
   return type === 'Radio' ? undefined : contentState?.queue?.peekById(entryId)
 }
 
-/** Plays the entry that the viewer has selected in a list. */
 export function onSelectedItem(entryId: string): void {
   const entry = playableEntry(entryId)
   if (entry) playEntry(entry, 0)
@@ -99,8 +97,7 @@ export async function onUnitEnded(unit: PlayingUnit): Promise<void> {
   unit.position = unit.duration
   scheduleEndedUnitSave()
   const { onRepeat, paused } = audioStore.getState()
-  // Whether the repeated queue has only one playable unit. Without a connection it may have none: `playNextAfter` then
-  // waits for the connection.
+  // Whether the repeated queue has only one playable unit.
   const isOnlyPlayable = onRepeat === 'on' && !adjacentQueueEntry(1) && unit.state.queue?.firstPlayable()
   if ((onRepeat === 'one' || isOnlyPlayable) && (unit.type === 'Albums' || unit.type === 'Playlist')) {
     unit.position = 0
@@ -117,7 +114,7 @@ async function playNextAfter(ended: PlayingUnit): Promise<void> {
   if (!wasPaused && !deviceStore.getState().isConnectedToNetwork) ended.pendingAutoResume = 'next'
 }
 
-/** Continues a queue that has ended for lack of a connection, as soon as there is one. */
+/** Continues a queue that has stopped for lack of a connection. */
 export const resumeQueueOnReconnect = (): (() => void) =>
   onConnected(() => {
     const unit = playingUnit()

@@ -1,5 +1,4 @@
-// Starts a unit: checks its gates, publishes it to the stores, and loads its stream. The previous unit is silenced
-// first.
+// Starts a unit: checks its gates, publishes it to the stores, and loads its stream.
 import { getContentAdapter, hasContentAdapter } from '../../base/app/items/contentAdapters'
 import { mustPayFor } from '../commerce/entitlements'
 import { findClosedGate } from '../commerce/gateSequence'
@@ -14,10 +13,7 @@ import { requestParentalUnlock } from './transport'
 import { getAudioTypeConfig } from './typeConfig'
 import type { AudioContentState, AudioPlayerType } from './types'
 
-/**
- * Whether the subscription and payments cover the item. If not, the offer opens, and `onBought` is called after a
- * purchase.
- */
+/** Whether the subscription and payments cover the item. If not, an offer opens. */
 export function checkEntitlement({ item: requested }: AudioContentState, onBought: () => void): boolean {
   if (!requested) return true
   const item = refreshFromCatalogue(requested._contentType, requested)
@@ -30,10 +26,7 @@ export function checkEntitlement({ item: requested }: AudioContentState, onBough
   return closed === undefined
 }
 
-/**
- * Lets pages, tiles and a remounted player find the playing unit in the type's adapter. The adapter's category and list
- * stay, because the viewer may be browsing another category.
- */
+/** The adapter's category and list stay, because the viewer may be browsing another category. */
 function publishToAdapter(type: AudioPlayerType, state: AudioContentState): void {
   const { contentType } = getAudioTypeConfig(type, state)
   if (!hasContentAdapter(contentType)) return
@@ -41,7 +34,7 @@ function publishToAdapter(type: AudioPlayerType, state: AudioContentState): void
   getContentAdapter(contentType).setNavState(type === 'Radio' ? { item } : { item, subItem, subItemIndex })
 }
 
-/** Plays the unit of `state`. That unit must already be the current entry of the queue in `state`. */
+/** The queue's current entry doesn't change. */
 export async function startUnit(type: AudioPlayerType, state: AudioContentState, paused = false): Promise<void> {
   const item = state.item && refreshFromCatalogue(state.item._contentType, state.item)
   const previousUnit = playingUnit()
@@ -65,6 +58,6 @@ export async function startUnit(type: AudioPlayerType, state: AudioContentState,
 
   unit.phase = 'locked'
   unloadAudio()
-  // A viewer who has closed the dialog isn't asked again at each song of the same album.
+  // A viewer who has closed the dialog isn't asked again at each unit of the same collection.
   if (previousUnit?.phase !== 'locked' || previousUnit.state.item?._id !== item?._id) requestParentalUnlock()
 }

@@ -1,5 +1,4 @@
-// Finds the stream address of a unit: the downloaded copy if there is one, else the operator's address, signed if
-// necessary.
+// Finds the stream address of a unit, or of its downloaded copy.
 import { refreshFromCatalogue } from '../content/catalogue/catalogueItems'
 import { downloadKeyForItem, findCachedSource } from '../downloads/cachedItems'
 import { getDrm } from '../player/addresses/drm'
@@ -16,7 +15,7 @@ function videoUrlOf({ streams }: AudioUnit): string | undefined {
   return choices.find(url => url?.trim())
 }
 
-/** Some players recognise the format by the end of the address, so the file extension is repeated after the token. */
+/** Repeats the file extension after the token: a player may recognise the format by the end of the address. */
 function withExtensionOf(url: string, signed: string): string {
   const extension = url.slice(url.lastIndexOf('.') + 1)
   return signed.endsWith(extension) ? signed : `${signed}.${extension}`
@@ -52,10 +51,10 @@ export async function getStreamToken(type: AudioPlayerType, state: AudioContentS
   const drm = !isCopy && type !== 'Feed' && getDrm(latestItem(type, state))
   return {
     url,
-    // The address of a downloaded copy doesn't show its format.
+    // The address of a downloaded copy may not show its format.
     type: copyType ?? getStreamTypeCastingAudio(url) ?? '',
     contentType: getAudioTypeConfig(type, state).contentType,
-    // Never undefined: the engine would use the DRM settings of the last film.
+    // Never undefined: the engine would use the DRM settings in the player store.
     drm: drm || {},
   } satisfies StreamSource
 }

@@ -1,4 +1,4 @@
-// Play, pause and seek. Repeated seeks add up, and only the last position reaches the engine.
+// Play, pause and seek.
 import { PLAYER_AUTO_RESUME_TIMEOUT_MS } from '../../base/app/constants'
 import { Reporting } from '../diagnostics/reports/Reporting'
 import { ActionType } from '../diagnostics/reports/reportTypes'
@@ -25,16 +25,12 @@ function reportDebounced(actionType: ActionType): void {
 }
 
 let pauseCount = 0
-/**
- * The returned function tells whether the next unit has to start paused: `isPausedAlready`, or a pause came after this
- * call, and playback hasn't resumed since.
- */
+/** The returned function tells whether the next unit has to start paused. */
 export function watchForPause(isPausedAlready: boolean): () => boolean {
   const before = pauseCount
   return () => (isPausedAlready || pauseCount !== before) && audioStore.getState().paused
 }
 
-/** Opens the dialog for the parental code. The right code plays the locked unit. */
 export function requestParentalUnlock(): void {
   const item = playingUnit()?.state.item
   if (!item) return
@@ -52,7 +48,7 @@ function lock(unit: PlayingUnit): void {
   requestParentalUnlock()
 }
 
-/** Plays without sending a report. A failed stream is loaded again. */
+/** Sends no report, unlike `onPlay`. */
 export function resume(): void {
   const unit = playingUnit()
   if (!unit) return
@@ -74,10 +70,7 @@ function playUnlocked(unit: PlayingUnit): void {
   audioCore().handle.play()
 }
 
-/**
- * Pauses without sending a report. It also cancels whatever would resume playback: a seek, a start or a returning
- * connection.
- */
+/** Pauses without sending a report, and cancels an automatic resume. */
 export function pauseAudio(): void {
   const unit = playingUnit()
   if (!unit) return
@@ -105,7 +98,7 @@ export function onPlayPause(): void {
   else onPause()
 }
 
-/** Plays or pauses without sending a report, for a viewer who is on another page than the player's. */
+/** Sends no report, unlike `onPlayPause`. */
 export function togglePlay(): void {
   if (audioStore.getState().paused) resume()
   else pauseAudio()
@@ -114,7 +107,8 @@ export function togglePlay(): void {
 function seekEngine(unit: PlayingUnit): void {
   clearTimer(unit, 'seek')
   const { core, handle } = audioCore()
-  // After an error the engine reloads at the position of the failure, so the seek has to wait until then.
+  // After an error the engine reloads at the position of the failure, so a seek has to wait until the stream has
+  // loaded.
   unit.hasPendingSeek = core.video.readyState === 0 || Boolean(core.video.error)
   if (!unit.hasPendingSeek) handle.seek(unit.position)
 }
@@ -125,24 +119,20 @@ function seekTo(unit: PlayingUnit, seconds: number, debounceMs: number): void {
   setTimer(unit, 'seek', debounceMs, () => seekEngine(unit))
 }
 
-/** The playing unit, unless it can't be seeked: a station, or a unit whose duration isn't known yet. */
+/** Undefined for a station, or while the duration isn't known yet. */
 function seekableUnit(): PlayingUnit | undefined {
   const unit = playingUnit()
   return unit && unit.duration > 0 ? unit : undefined
 }
 
-/**
- * Seeks, and pauses the audio until the viewer has stopped seeking. A podcast episode stays paused if its visible video
- * has thumbnails.
- */
+/** Pauses the audio while the viewer seeks. */
 function seekBy(seconds: number, actionType: ActionType): void {
   const unit = seekableUnit()
   if (!unit) return
   const { handle } = audioCore()
   reportDebounced(actionType)
   seekTo(unit, unit.position + seconds, SEEK_DEBOUNCE_MS)
-  // With thumbnails in view the viewer is searching for a scene, so the episode stays paused until the next press on
-  // play.
+  // With thumbnails in view the viewer is searching for a scene, so the episode stays paused.
   const showsThumbnails = audioStore.getState().playerHost && handle.getTextTracks().some(isThumbnailTrack)
   if (unit.type === 'Podcasts' && showsThumbnails) pauseAudio()
   else {
@@ -166,7 +156,7 @@ export function onScrubberDrag(seconds: number): void {
   seekTo(unit, seconds, DRAG_DEBOUNCE_MS)
 }
 
-/** The rate also applies to the spoken units that follow; music resets it to 1. */
+/** The rate also applies to the spoken units that follow. A unit that isn't spoken resets it to 1. */
 export function setPlaybackRate(rate: number): void {
   audioStore.setState({ desiredPlaybackRate: rate })
   audioCore().handle.playbackRate = rate

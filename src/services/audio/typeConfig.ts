@@ -6,7 +6,7 @@ import type { AudioContentState, AudioPlayerType, AudioUnit, PlaylistEntryType, 
 type AudioTypeConfig = {
   /** The content type of the adapter and of the usage reports for this type of audio. */
   contentType: string
-  /** Spoken audio resumes where it stopped, at the playback rate that the listener chose. */
+  /** Spoken audio resumes where it stopped. */
   isSpoken: boolean
   /** The content type under which the profile stores the progress. */
   progressType?: ContentTypeName
@@ -21,7 +21,6 @@ const AUDIO_TYPE_CONFIG: Record<Exclude<AudioPlayerType, 'Playlist'>, AudioTypeC
   Playlists: { contentType: 'Playlists', isSpoken: false },
 }
 
-/** Text keys for the units of a collection. The key of a station is never shown. */
 export const UNITS_LABEL_KEYS: Record<AudioPlayerType, string> = {
   Albums: 'tracks',
   Podcasts: 'episodes',

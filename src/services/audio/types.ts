@@ -1,17 +1,14 @@
-// Describes what the audio service plays.
 import type { ContentTypeConfig } from '../../base/app/items/contentTypes'
 import type { ContentItem } from '../../base/schemas/contentItem'
 import type { EpgProgram } from '../../base/schemas/epg'
 import type { PlaybackQueue } from '../content/playback/PlaybackQueue'
 import type { ParsedFeed } from '../feeds/feed'
 
-/** "Playlists" are the operator's. A "Playlist" is the viewer's own, and mixes the other types. */
+/** "Playlists" are the operator's. A "Playlist" is the viewer's own. */
 export type AudioPlayerType = NonNullable<ContentTypeConfig['audioType']> | 'Playlist'
 export type PlaylistEntryType = 'Albums' | 'Podcasts' | 'Audiobook'
 
-/**
- * A song, an episode, a chapter or an entry of a playlist. Episodes of a feed have `uid`, `entryId`, `title` and `url`.
- */
+/** A song, an episode, a chapter or an entry of a playlist. */
 export type AudioUnit = Partial<
   Record<'_id' | 'uid' | 'entryId' | 'item_id' | 'name' | 'title' | 'url' | 'parent_name' | 'duration', string>
 > & {
@@ -24,12 +21,9 @@ export type AudioUnit = Partial<
 /** An entry in the queue of a viewer's playlist. */
 export type PlaylistUnit = { id: string; type: string; item: AudioUnit; parent: ContentItem; entryKey?: string }
 
-/** The playing collection and its playing unit. Each start and each skip replaces the whole record. */
+/** A collection and one of its units. */
 export type AudioContentState = {
-  /**
-   * The album, podcast, station, feed, book or playlist. For an entry of a viewer's playlist, the collection that it
-   * was taken from.
-   */
+  /** The collection or station. For an entry of a viewer's playlist, the collection that it was taken from. */
   item?: ContentItem | null
   /** The list that `item` is in: a skip may lead to its neighbours. */
   itemList?: ContentItem[]
@@ -37,12 +31,12 @@ export type AudioContentState = {
   categoryIndex?: number
   /** The unit that plays; a station has none. */
   subItem?: AudioUnit | null
-  /** The index in `subItems`, which may be shuffled. In a viewer's playlist, the index in the units of `item`. */
+  /** The index of `subItem` in its collection. */
   subItemIndex?: number
   subItems?: readonly AudioUnit[]
   /** The parsed feed of `item`. */
   parsedFeed?: ParsedFeed
-  /** The current programme of a station. `programIndex` is -1 while nothing is on air. */
+  /** The current programme of a station. */
   program?: EpgProgram | null
   programIndex?: number
   programList?: EpgProgram[]
@@ -57,7 +51,7 @@ export type StartRequest = {
   launchedShuffled?: boolean
 }
 
-/** A dialog that has to be completed before playback starts. */
+/** A dialog that stands in the way of playback. */
 export type AudioGate =
   | { kind: 'code'; item: ContentItem; goOn(): void }
   | { kind: 'upsell' }

@@ -12,7 +12,7 @@ import { openOrdersOf } from '../profiles/sync/openOrders'
 import { currentAccountKey, type PendingPurchase, storedOrders } from './pendingPurchase'
 import { withoutRoundingError } from './wallet'
 
-/** After this time, an order whose device never came back is deleted from the account's document. */
+/** After this time, an order may be deleted from the account's document. */
 const ORDER_LIFETIME_SECONDS = 3 * 24 * 3600
 
 /** Writes the order into the account's document, where other devices find it. Returns false if that fails. */
@@ -25,7 +25,7 @@ export const announceOrder = ({ id, item, kind, price, credits, sentAt }: Pendin
   })
 
 /**
- * The orders of this device, latest first, and those of other devices from the account's document as it was last read.
+ * The stored orders of this device, latest first, and the others from the account's document as it was last read.
  */
 export function openOrders(): PendingPurchase[] {
   const ownOrders = storedOrders()
@@ -86,9 +86,8 @@ function sumsOf(orders: PendingPurchase[]): Set<number> {
 const isDeclined = ({ isRefused, isChecked }: PendingPurchase) => isRefused && isChecked
 
 /**
- * Whether the order was charged: "perhaps" if the missing credits may also be the price of other orders, and undefined if
- * no order explains them. `isOver`: the service no longer processes the order, so any missing credits that no other order
- * explains were its price.
+ * "perhaps" means that other orders may explain the missing credits, too, and undefined that no order does. `isOver`:
+ * the service no longer processes the order.
  */
 export function isCharged(order: PendingPurchase, isOver: boolean): boolean | 'perhaps' | undefined {
   const missingCredits = withoutRoundingError(order.credits - creditsBeforePurchases())

@@ -5,10 +5,7 @@ import { fetchContentBundles } from '../content/catalogue/loading/contentBundles
 import { itemIdsOf } from '../content/catalogue/loading/earlierBundles'
 import { entitledBundles } from '../content/catalogue/loading/entitlement'
 
-/**
- * Loads the bundles of the title's type again. Returns false if a bundle that contains the title can't be read, or if one
- * can't be read and the title isn't in the others.
- */
+/** Returns false if the title's price may be outdated, because a bundle couldn't be read. */
 export async function refreshOffer({ _contentType: type, _id }: ContentItem): Promise<boolean> {
   const { own, upsell } = entitledBundles(getTypeConfig(type).contentKey)
   const bundles = [...own, ...upsell]

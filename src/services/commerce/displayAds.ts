@@ -1,4 +1,4 @@
-// Image ads from the operator's ad server. Each request returns another ad, and counts as a view of it.
+// Image ads from the operator's ad server. A request counts as a view of the ad.
 
 import { addresses, serviceUrl } from '../../base/app/deployment/globals'
 import { isPhone } from '../../base/app/device/platform'
@@ -13,10 +13,7 @@ import { cacheBuster } from '../player/addresses/fastParams'
 type Creative = { creative_url: string; orientation?: string }
 
 export type CastoolaAdResponse = {
-  /**
-   * At least one. For a full-screen ad, these are only portrait images on phones, and only landscape images on other
-   * devices.
-   */
+  /** For a full-screen ad: portrait images on phones, and landscape images on other devices. */
   creatives: Creative[]
   /** Empty when a press leads nowhere. */
   click_url: string

@@ -1,5 +1,3 @@
-// Reads from the account what it has rented and bought.
-
 import { serviceTimeSeconds } from '../../base/app/clocks/serviceClock'
 import { getContentAdapter, hasContentAdapter } from '../../base/app/items/contentAdapters'
 import { profileStore } from '../../base/app/stores/profileStore'
@@ -41,6 +39,6 @@ export const isEntitled = (item: { _id: string; _contentType?: string }): boolea
 export const mustPayFor = (item: PricedItem & { _id: string; _contentType?: string }): boolean =>
   isPpvGated(item) && !isEntitled(item)
 
-/** Whether neither the subscription nor a payment covers the item. Then only its trailer may play. */
+/** Whether the item isn't in the subscription, or must be paid for. */
 export const lacksAccess = (item: Parameters<typeof mustPayFor>[0] & { upsell?: unknown }): boolean =>
   Boolean(item.upsell) || mustPayFor(item)

@@ -1,5 +1,3 @@
-// The operator's messages to all viewers, and to a single one.
-
 import dayjs from 'dayjs'
 import localizedFormat from 'dayjs/plugin/localizedFormat'
 import { appStore } from '../../base/app/stores/appStore'
@@ -11,7 +9,7 @@ dayjs.extend(localizedFormat)
 
 export type SubscriberMessageSummary = { subject: string; timestamp?: number; message: string }
 
-/** The reminder of a subscription's renewal, if it is the newest message. Rejects if the messages can't be read. */
+/** The reminder of a subscription's renewal, if it is the last message. Rejects if the messages can't be read. */
 export async function getSubscriberMessages(): Promise<SubscriberMessageSummary | undefined> {
   // Without an account there are no personal messages.
   const newest = getOwner() ? (await getMessages()).at(-1) : undefined
@@ -29,7 +27,7 @@ export function resolveMessageDescription(translations: readonly Translation[] =
   return translated ?? translations[0]?.description ?? ''
 }
 
-/** The date in the viewer's format. Empty if `text` is no date. */
+/** Empty if `text` is no date. */
 export function messageDate(text: string | undefined): string {
   const date = dayjs(text || null)
   return date.isValid() ? date.format('ll') : ''

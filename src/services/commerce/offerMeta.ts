@@ -1,4 +1,4 @@
-// The line of details under the name of a title in its offer.
+// Builds a line of details about a title.
 import { getGenreLabel } from '../../base/app/items/genres'
 import { formatSeasonCount } from '../../base/app/texts/formatSeasonCount'
 import { getTranslation } from '../../base/app/texts/texts'

@@ -1,5 +1,4 @@
-// Whether the page in front shows an offer. A player then keeps its panels open while the application is in the
-// background, as the viewer may need another application to pay.
+// Whether the page in front shows an offer.
 import { useFocusEffect } from '../../base/app/routes/page'
 
 let openOffers = 0

@@ -1,5 +1,5 @@
-// Stores the orders of this device whose outcome isn't final. An order is stored before its request is sent, and always
-// read from storage, because other tabs share it.
+// Stores the orders of this device whose outcome isn't final. They are read from the storage each time, because other
+// tabs share them.
 import { serviceLabel } from '../../base/app/operator/serviceLabel'
 import { browserStorage } from '../../base/host/stored/storage'
 import type { ContentItem } from '../../base/schemas/contentItem'

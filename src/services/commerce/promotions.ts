@@ -1,4 +1,3 @@
-// Requests the operator's ads and messages between the rails. Their code is loaded with the first request.
 import type { ElementStyling } from '../../base/schemas/descriptor/elements'
 
 type Styling = ElementStyling & { publisher_id?: string }
@@ -14,7 +13,7 @@ const PROMOTION_REQUESTS = new Map<string, PromotionRequest>([
 /** Whether the promotion is only shown with data from a request. */
 export const isFetchedPromotion = (kind: string): boolean => PROMOTION_REQUESTS.has(kind)
 
-/** Every request for an ad counts as a view, so an ad stays until the viewer returns to the page. */
+/** A request for an ad counts as a view, so it must not be repeated needlessly. */
 export const isAd = (kind: string): boolean => kind === 'castoolaads' || kind === 'castoolafullscreen'
 
 export const fetchPromotion = (kind: string, screenName: string, styling: ElementStyling) =>

@@ -48,7 +48,7 @@ vi.mock('../profiles/documents/storedDocuments', () => ({
   isLegacyProfileList: () => false,
   async readAllProfiles(owner: string) {
     if (!world.isDocumentReadable) throw new TypeError('Failed to fetch')
-    // A request for a signed URL brings the service's time, for example after a jump of the device's clock.
+    // A request for a signed URL brings the service's time.
     syncServiceTime(world.time())
     return structuredClone(world.documents.get(accountOf(owner)) ?? { devices: [], profiles: [] })
   },

@@ -1,6 +1,5 @@
-// Buys a title, and makes sure that one press is charged only once. The service can't report the state of an order, so
-// an unconfirmed order blocks the title on all devices of the account until the credits show whether it was charged, or
-// until the order expires.
+// Buys a title, and makes sure that it isn't charged twice. The service can't report the state of an order, so an
+// unconfirmed one blocks new orders of the title.
 
 import { serviceTimeSeconds } from '../../base/app/clocks/serviceClock'
 import { HttpError } from '../../base/app/requests/fetchWithTimeout'
@@ -26,17 +25,17 @@ import { refreshPurchases } from './refreshPurchases'
 import { submitTransaction, type TransactionType } from './transaction'
 import { withoutRoundingError } from './wallet'
 
-/** `text` is translated. "open": nothing was charged, and the offer is still available. */
+/** `text` is translated. "open": the title isn't bought, and no order of it is in progress. */
 export type PurchaseOutcome =
   { kind: 'paid' | 'refused' | 'open' | 'unconfirmed'; text: string } | { kind: 'insufficient'; price: number }
 
 /**
- * After this time no service still processes an order: the application waits 30 seconds for a response, and gateways
- * about a minute.
+ * After this time, the service is assumed to have finished with an order: the application waits 30 seconds for a
+ * response, and gateways about a minute.
  */
 const MAX_PROCESSING_SECONDS = 90
 /**
- * The time in which an announced order must be sent. A device may sleep in between, and later the other devices already
+ * The time in which an announced order must be sent. A device may sleep in between, and later other devices may already
  * consider the order to be over.
  */
 const MAX_SEND_DELAY_SECONDS = 30
@@ -47,7 +46,6 @@ const LATE_CHARGE_SECONDS = 15 * 60
  * some were added.
  */
 const MAX_UNCERTAINTY_SECONDS = 24 * 3600
-/** The delay before the outcome of an order is first checked. The later checks become less frequent. */
 const FIRST_CHECK_SECONDS = 10
 
 const outcome = (kind: 'paid' | 'refused' | 'open' | 'unconfirmed', textKey?: string): PurchaseOutcome => ({
@@ -57,7 +55,7 @@ const outcome = (kind: 'paid' | 'refused' | 'open' | 'unconfirmed', textKey?: st
 
 let ordersInProgress = 0
 
-/** Orders and checks never overlap, not even in different tabs. */
+/** Orders and checks must not overlap, not even in different tabs. */
 const runExclusive = <Result>(work: () => Promise<Result>): Promise<Result> => withTabLock('purchase', work)
 
 const isUnconfirmed = ({ state }: PendingPurchase) => state === 'sent'
@@ -77,10 +75,7 @@ function priceOf(item: ContentItem, kind: TransactionType): number {
   return kind === 'rental' ? rent : purchase
 }
 
-/**
- * Checks the outcome of the open orders, and returns what it means for the offer of this item. It never places an
- * order.
- */
+/** Checks the outcome of the open orders, and returns what it means for the offer of this item. */
 export const checkOpenOrders = (item: ContentItem): Promise<PurchaseOutcome> => runExclusive(() => checkOffer(item))
 
 async function checkOffer(item: ContentItem): Promise<PurchaseOutcome> {
@@ -123,7 +118,7 @@ async function placeOrder(
   const price = priceOf(toCatalogueItem(item), kind)
   const sentAt = serviceTimeSeconds()
   if (price <= 0 || accessEnd(kind, item.payperview?.rule, sentAt) <= sentAt) return outcome('open', 'ppv_unavailable')
-  // The price or the viewer's currency has changed. The offer shows the new price from now on.
+  // The price or the viewer's currency has changed.
   if (price !== shownPrice) return outcome('open', 'ppv_not_charged')
   const balance = Number(authStore.getState().user?.wallet?.balance ?? 0)
   if (!canAfford(price, balance)) return { kind: 'insufficient', price }
@@ -171,7 +166,7 @@ async function sendOrder(pending: PendingPurchase): Promise<PurchaseOutcome> {
   })
 
   if (!response?.success) {
-    // After a lost connection, browsers send an order again automatically. The service may have charged the first
+    // After a lost connection, browsers may send an order again automatically. The service may have charged the first
     // request and refused the second, so only the credits show what a refusal means.
     if (response) saveOrder({ ...pending, isRefused: true })
     const result = await checkOffer(item)
@@ -179,7 +174,7 @@ async function sendOrder(pending: PendingPurchase): Promise<PurchaseOutcome> {
     const isFailure = result.kind === 'open' || result.kind === 'unconfirmed'
     return isFailure && result.text ? { ...result, text: result.text + statusText } : result
   }
-  // A payment is never recorded for another account. It waits for the next sign-in of the account that has paid.
+  // A payment must not be recorded for another account. It waits for the next sign-in of the account that has paid.
   if (currentAccountKey() !== account) saveOrder({ ...pending, state: 'paid' })
   else {
     recordPurchase(pending)
@@ -200,7 +195,7 @@ async function settleOrders(): Promise<{ failure?: string; paid: PendingPurchase
 }
 
 /**
- * Reads the wallet before the purchases, so that these explain all credits that another device has spent. If there is a
+ * Reads the wallet before the purchases, so that these explain the credits that another device has spent. If there is a
  * new record, the wallet is read again, as it may be older than the record.
  */
 async function readAccount(): Promise<string | undefined> {
@@ -209,7 +204,7 @@ async function readAccount(): Promise<string | undefined> {
   const isOwn = authStore.getState().userId === getOwner()
   const failure = isOwn ? await refreshAccountData() : getTranslation('error_credentials')
   const isRead = await refreshPurchases(getOwner())
-  // If only the purchases can't be read, the service is at fault, not the viewer's network.
+  // If only the purchases can't be read, the service is probably at fault, not the viewer's network.
   if (failure !== undefined || !isRead) return failure ?? getTranslation(FAULT_TEXTS.outage)
   return creditsBeforePurchases(0) === recorded ? undefined : readAccount()
 }
@@ -233,14 +228,15 @@ type Resolution = 'paid' | 'open' | 'expired'
 function resolveOrder(order: PendingPurchase): Resolution {
   const { id, item, sentAt, state } = order
   if (state === 'paid') return recordPurchase(order)
-  // Another device has bought the title, which explains the missing credits.
+  // The title was bought with another order, which explains the missing credits.
   if (isEntitled(item)) {
     dropOrder(order)
     return 'open'
   }
   const isOver = order.isRefused || orderAgeSeconds(order) >= MAX_PROCESSING_SECONDS
   const isOwn = storedOrders().some(one => one.id === id)
-  // A title is only ordered again once its last order counts as uncharged, so missing credits belong to the new order.
+  // A title is normally ordered again only once its last order counts as uncharged, so missing credits belong to the
+  // new order.
   const isRepeated = openOrders().some(one => isUnconfirmed(one) && one.item._id === item._id && one.sentAt > sentAt)
   if (isRepeated) return 'open'
   const isPaid = isCharged(order, isOver && isUnconfirmed(order))
@@ -287,7 +283,7 @@ function scheduleNextCheck(isRead: boolean): void {
   nextCheck = setTimeout(() => void settlePendingPurchase(), seconds * 1000)
 }
 
-/** Checks the open orders while no offer is open. A message tells the viewer of payments that were confirmed late. */
+/** A message tells the viewer of payments that were confirmed late. */
 export const settlePendingPurchase = (): Promise<void> =>
   runExclusive(async () => {
     const { paid } = storedOrders().length > 0 ? await settleOrders() : { paid: [] }

@@ -21,7 +21,6 @@ export function accessEnd(transactionType: TransactionType, rule: RentalRule, st
   return Math.min(dayjs.unix(start).add(length, unit).unix() || Infinity, start + THOUSAND_YEARS)
 }
 
-/** The text key for the type of the item. */
 export const contentTypeLabelKey = ({ _contentType }: ContentItem): string | undefined =>
   findContentAdapter(_contentType)?.uiConfig.ppvDisplayName
 
@@ -35,13 +34,12 @@ type Payment = {
   ppvStart: number
 }
 
-/** When this returns, the purchase is in the store and on the device. The upload is retried until it succeeds. */
+/** When this returns, the purchase is already in the store. */
 export function recordEntitlement({ orderId, content, transactionType, transactionAmount, ppvStart }: Payment): void {
   if (!hasContentAdapter(content._contentType)) return
   const rule = content.payperview?.rule
   void addPurchase(getContentAdapter(content._contentType).uiConfig.ppvStorageKey, {
-    // The catalogue's item is stored, because that of a details page contains all episodes, and every device reads this
-    // document at each start.
+    // The catalogue's item is stored, because that of a details page may contain all episodes.
     content: toCatalogueItem(content),
     content_type: recordedContentType(content),
     transaction_type: transactionType,

@@ -3,7 +3,7 @@ import { getProfiles } from '../profiles/profileDocuments'
 import { pendingChanges } from '../profiles/sync/pendingChanges'
 import { accountDocument, withPendingChanges } from '../profiles/sync/syncedDocuments'
 
-/** Returns false if the purchases can't be read. Then only those that are still pending on this device are added. */
+/** Returns false if the purchases can't be read. */
 export async function refreshPurchases(owner: string): Promise<boolean> {
   const document = accountDocument(owner)
   const response = await getProfiles(owner).then(

@@ -1,4 +1,3 @@
-// The time for which a rented or bought title can still be watched.
 import { serviceTimeSeconds } from '../../base/app/clocks/serviceClock'
 import { getTranslation } from '../../base/app/texts/texts'
 

@@ -1,5 +1,3 @@
-// The one request that spends credits.
-
 import { getGlobals } from '../../base/app/deployment/globals'
 import { fetchWithTimeout, HttpError } from '../../base/app/requests/fetchWithTimeout'
 import {

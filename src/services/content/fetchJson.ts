@@ -1,9 +1,9 @@
-// Fetches JSON files from the operator's storage, and distinguishes a missing file from one that couldn't be loaded.
+// Fetches JSON files, and distinguishes a missing file from one that couldn't be loaded.
 import { CONTENT_FETCH_TIMEOUT_MS, HttpError } from '../../base/app/requests/fetchWithTimeout'
 import { getLoadErrorKey } from '../../base/app/requests/serviceResponse'
 import { meaningOfStatus } from '../../base/host/responseMeaning'
 
-/** `isOutage`: the storage responded, but neither with the file nor with the information that it is missing. */
+/** `isOutage`: the response was invalid JSON, or an error that may be temporary. */
 type FetchedJson =
   { kind: 'ok'; json: unknown } | { kind: 'miss' } | { kind: 'error'; isRefused?: boolean; isOutage?: boolean }
 
@@ -14,15 +14,13 @@ type Options = { retries?: number; retryDelayMs?: number; init?: RequestInit; re
 const OUTAGE: FetchedJson = { kind: 'error', isOutage: true }
 
 /**
- * Whether a retry would be useless. A refusal counts as final, because some storages respond with 403 to requests for
- * missing files.
+ * Whether the file was loaded or is missing, so that no retry is needed. A refusal counts as a missing file, because
+ * some storages respond with 403 to requests for missing files.
  */
 export const isFinalResponse = (file: { kind: string; isRefused?: boolean }): boolean =>
   file.kind !== 'error' || file.isRefused === true
 
-/**
- * One timeout covers all attempts together, bodies included. Callers that pass a signal handle the timeout themselves.
- */
+/** One timeout covers all attempts. Callers that pass a signal handle the timeout themselves. */
 export function fetchJsonClassified(url: string, options: Options = {}): Promise<FetchedJson> {
   if (options.init?.signal) return fetchRepeatedly(url, options)
   return withStallTimeout(signal => fetchRepeatedly(url, { ...options, init: { ...options.init, signal } }))
@@ -34,11 +32,10 @@ export async function fetchJsonWithRetry(url: string, options?: Options): Promis
   return file.kind === 'ok' ? file.json : undefined
 }
 
-// The initial value applies if no request has failed but a required file is missing: viewers then see the text for an
-// outage.
+// The initial value applies if no request has failed but a required file is missing.
 let lastFailure: unknown = new HttpError(404)
 
-/** The text key of the error message after a failed load of many files. It depends on the last failure of any file. */
+/** The text key of the error message after a failed load. It depends on the last failure of any file. */
 export const getStorageErrorKey = () => getLoadErrorKey(lastFailure)
 
 async function fetchRepeatedly(url: string, options: Options): Promise<FetchedJson> {
@@ -52,8 +49,8 @@ async function fetchRepeatedly(url: string, options: Options): Promise<FetchedJs
   return result
 }
 
-// Revalidates cached files: if the storage sends no caching headers, browsers would reuse a file for a tenth of its
-// age, which can be weeks.
+// Revalidates cached files: if the storage sends no caching headers, browsers may reuse a file for a tenth of its age,
+// which can be weeks.
 async function fetchOnce(url: string, init?: RequestInit, read?: Read): Promise<FetchedJson> {
   try {
     const response = await fetch(url, { cache: 'no-cache', ...init })
@@ -71,16 +68,16 @@ async function fetchOnce(url: string, init?: RequestInit, read?: Read): Promise<
 const timeoutRestarts = new Set<() => void>()
 
 /**
- * Restarts the timeouts of all requests when more of a large file has arrived. On a slow network that file takes
- * minutes, and the other requests wait for it.
+ * Restarts the running timeouts when more of a large file has arrived: on a slow network, that file delays the other
+ * requests.
  */
 export function extendStallTimeouts(): void {
   for (const restart of timeoutRestarts) restart()
 }
 
 /**
- * Aborts a request after `limitMs` without progress on any large file, when the caller cancels it, or when `request`
- * throws. Chromium lacks `AbortSignal.timeout` before version 103, and `AbortSignal.any` before 116.
+ * Aborts a request after `limitMs`, unless its timeout is restarted. Chromium lacks `AbortSignal.timeout` before
+ * version 103, and `AbortSignal.any` before 116.
  */
 export async function withStallTimeout<Result>(
   request: (signal: AbortSignal, restartTimeout: () => void) => Promise<Result>,

@@ -1,5 +1,4 @@
-// Loads the operator's manual, a list of questions and answers. There is one file for each language, and the one that
-// was loaded last is cached.
+// Loads the operator's manual, a list of questions and answers.
 import { getCorrectStoragePrefixForFiles } from '../../base/app/items/storagePrefix'
 import { HttpError } from '../../base/app/requests/fetchWithTimeout'
 import { appStore, type FaqCategory } from '../../base/app/stores/appStore'
@@ -8,10 +7,7 @@ import { withStallTimeout } from './fetchJson'
 
 const TIMEOUT_MS = 15_000
 
-/**
- * Skips entries that aren't categories with questions. Throws unless the file is a list that has a valid category or is
- * empty.
- */
+/** Skips entries without a list of questions. Throws unless the file is a list that has a valid entry or is empty. */
 function readCategories(file: unknown): FaqCategory[] {
   const categories = recordsOf(file).filter(({ items }) => Array.isArray(items))
   if (!Array.isArray(file) || (file.length > 0 && categories.length === 0)) throw new SyntaxError('Invalid manual')
@@ -39,7 +35,7 @@ export function cachedManual(language: string): FaqCategory[] | null {
   return faqCache.language === language ? faqCache.categories : null
 }
 
-/** Rejects after a failure, so that the next call retries. If `pageSignal` has aborted, the result isn't cached. */
+/** If `pageSignal` has aborted, the result isn't cached. */
 export async function loadManual(language: string, pageSignal: AbortSignal): Promise<FaqCategory[]> {
   const fileUrl = `appbuilder/faq/faq-${encodeURIComponent(language)}.json`
   const fetchManual = async (signal: AbortSignal) => {

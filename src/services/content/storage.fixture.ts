@@ -4,8 +4,8 @@ import { appStore } from '../../base/app/stores/appStore'
 import { deviceStore } from '../../base/app/stores/deviceStore'
 
 /**
- * The responses, by path below the deployment's folder. A number is the status of an error response, and a string is
- * sent as it is.
+ * The responses, by path below the deployment's folder. A number is the status of an error response, and "no response"
+ * makes the request fail.
  */
 export const files = new Map<string, unknown>()
 export const requests: string[] = []

@@ -1,4 +1,4 @@
-// Plays all albums of an artist as a temporary playlist.
+// Plays the albums of an artist as a temporary playlist.
 import { getContentAdapter } from '../../base/app/items/contentAdapters'
 import { Navigation } from '../../base/app/routes/navigation'
 import { ScreenNames } from '../../base/app/routes/screenNames'

@@ -53,8 +53,8 @@ const isSamePerson = (one: Person, other: Person) =>
   one._id && other._id ? one._id === other._id : (one.name ?? '').trim() === (other.name ?? '').trim()
 
 /**
- * Does nothing if the operator has no page for this kind of person, or nobody has signed in. With `roleFromDetails`,
- * the page shows the person's role.
+ * Does nothing if the operator has no page for this kind of person, or no profile has been selected yet. With
+ * `roleFromDetails`, the person's role is kept.
  */
 export function openContributorScreen(
   person: Person,

@@ -1,4 +1,4 @@
-// Loads the details of a title, which the catalogue doesn't include.
+// Loads the files with the details of titles and programmes.
 import type { DetailsFetchResult } from '../../base/app/items/adapterTypes'
 import { getContentAdapter, hasContentAdapter } from '../../base/app/items/contentAdapters'
 import type { ContentItem } from '../../base/schemas/contentItem'
@@ -17,7 +17,7 @@ export async function fetchContentData(id: string, type: string): Promise<Conten
 export const fetchContentDataClassified = async (id: string, type: string): Promise<DetailsFetchResult> =>
   isFileName(id) && hasContentAdapter(type) ? getContentAdapter(type).fetchDetailsClassified(id) : { kind: 'miss' }
 
-/** The details of a channel's programmes on one day. `wanted` may also be in the file of the day before or after. */
+/** The details of a channel's programmes on `day`, or on an adjacent day if only that has the programme `wanted`. */
 export async function fetchGuideDay(
   channelId: string,
   day: Date,

@@ -1,10 +1,10 @@
 import { Navigation } from '../../base/app/routes/navigation'
 import { authStore } from '../../base/app/stores/authStore'
 
-/** Whether no profile is in use yet. A shared title can be opened before signing in. */
+/** Whether no profile has been selected yet. A shared title can be opened before signing in. */
 export const isSignedOut = (): boolean => !authStore.getState().profiled
 
-/** Goes to Home if there is no page to go back to, as after opening a link. */
+/** Without a page to go back to, opens Home or, before a profile is selected, the first page of the start. */
 export function leaveDetails(): void {
   if (Navigation.canGoBack()) Navigation.goBack()
   else Navigation.goHome()

@@ -1,5 +1,3 @@
-// Loads the title of a details page. Loading has no side effects, so a result that comes too late can be ignored.
-
 import { serviceTimeSeconds } from '../../base/app/clocks/serviceClock'
 import { OFFLINE_FALLBACK_MS } from '../../base/app/constants'
 import type { DetailsFetchResult } from '../../base/app/items/adapterTypes'
@@ -46,16 +44,16 @@ export type LoadedTitle = {
   /** Only for a programme or a recording. */
   channel?: ContentItem
   /**
-   * `programIndex` is the programme's index in the file of its day. `programList` is the guide's own list, which may
-   * begin with another programme.
+   * `programIndex` is the programme's index in the file with its details, or -1. `programList` is the list from the
+   * navigation state, which may begin with another programme.
    */
   guide?: { programIndex: number; programList: EpgProgram[] }
   podcast?: PageEpisode
 }
 
 /**
- * "missing": the title couldn't be loaded. "outage": the service returned an error. "gone": the title doesn't exist, or
- * no longer exists. "hidden": outside its release window. "no-episode": the podcast exists, but not this episode.
+ * "missing": the title couldn't be loaded. "outage": the service returned an error or an invalid file. "gone": the
+ * title doesn't exist, or is refused. "hidden": it isn't released in this country now.
  */
 export type TitleLoadResult = LoadedTitle | 'hidden' | Failure | 'no-episode'
 
@@ -80,7 +78,7 @@ export async function loadTitle(request: TitleRequest): Promise<TitleLoadResult>
   const found = await fetchContentDataClassified(contentId, screenName)
   if (found.kind !== 'ok') return failureOf(found)
   const { item } = found
-  // Without a connection, a title that was downloaded within its release window can still be watched.
+  // Without a connection, the page of a downloaded title opens even after its release window.
   const { isConnectedToNetwork } = deviceStore.getState()
   if (isConnectedToNetwork && !isReleased(item, serviceTimeSeconds(), customerCountry())) return 'hidden'
   if (screenName === S.Seasons) {
@@ -107,10 +105,10 @@ async function loadEpisode(contentId: string, request: NonNullable<TitleRequest[
 
 const lineup = () => getContentAdapter('Channels').getFlatList()
 
-/** The reason why a channel isn't in the line-up: it doesn't exist, or the line-up hasn't loaded. */
+/** The failure for a channel that the line-up lacks. An empty line-up counts as not loaded yet. */
 const channelFailure = (): Failure => (lineup().size > 0 ? 'gone' : 'missing')
 
-/** After a timeout, the page shows the programme without the details in this file. */
+/** Returns an empty list after a timeout, so that the page opens without these details. */
 const guideDay = async (channelId: string, day: Date, program: EpgProgram | undefined) =>
   (await withTimeout(fetchGuideDay(channelId, day, program), OFFLINE_FALLBACK_MS)) ?? []
 
@@ -123,7 +121,7 @@ async function loadProgram({ contentId, program: chosen, programList = [] }: Tit
   return { data, channel, guide: { programIndex, programList } }
 }
 
-// A recording can be watched after its channel has left the line-up. The profile stores the channel's data with it.
+// The profile stores the channel with each recording, so the page also opens after the channel has left the line-up.
 async function resolveRecordingFromProfile({ contentId, program: chosen }: TitleRequest): Promise<TitleLoadResult> {
   const { recordings = [] } = profileStore.getState().currentProfile
   const stored = recordings.find(({ _id, program }) => _id === contentId && program?.i === chosen?.i)
@@ -133,10 +131,7 @@ async function resolveRecordingFromProfile({ contentId, program: chosen }: Title
   return { data: { ...channel, program, _contentType: 'Recordings' } as DetailsItem, channel }
 }
 
-/**
- * Recordings in the profile have no credits. They are read from the file of the programme's day, as long as that
- * exists.
- */
+/** Recordings in the profile have no credits, so these are read from the guide's files. */
 async function withCredits(channelId: string, program: EpgProgram | undefined): Promise<EpgProgram | undefined> {
   if (!program?.s || !deviceStore.getState().isConnectedToNetwork) return program
   const day = new Date(Number(program.s) * 1000)

@@ -1,4 +1,3 @@
-// The current profile's recordings and reminders of a programme. Changes apply at once and are saved later.
 import { profileStore } from '../../base/app/stores/profileStore'
 import type { ContentItem } from '../../base/schemas/contentItem'
 import type { EpgProgram } from '../../base/schemas/epg'

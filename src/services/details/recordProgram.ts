@@ -12,7 +12,6 @@ export type RecordingResult =
   | { success: true; reason: 'recording_added' }
   | { success: false; reason: 'recording_already_set' | 'no_space_left' | 'no_recording_added' }
 
-/** Never rejects, and resolves within the timeout of a request. */
 export async function recordProgram(program: EpgProgram, channel: ContentItem): Promise<RecordingResult> {
   if (program.i !== undefined && recordStatus(program.i)) return { success: false, reason: 'recording_already_set' }
   if (!hasRoomFor(program)) return { success: false, reason: 'no_space_left' }

@@ -1,5 +1,3 @@
-// Shares a link to a title in the operator's web application.
-
 import { CONTENT_TYPE_CONFIG, VOD_TYPES } from '../../base/app/items/contentTypes'
 import { ensureUrlScheme } from '../../base/app/requests/ensureUrlScheme'
 import { ScreenNames as S } from '../../base/app/routes/screenNames'
@@ -9,7 +7,7 @@ import type { ContentItem } from '../../base/schemas/contentItem'
 
 type SharedItem = Pick<ContentItem, '_id' | '_contentType' | 'name'>
 
-// For these types, a link names the page that it opens; for all others, the content type.
+// For these types, a link contains the name of a page; for others, that of the content type.
 const PAGES: ReadonlyMap<string, string> = new Map([
   ...VOD_TYPES.map(type => [type, CONTENT_TYPE_CONFIG[type].detailsRoute] as const),
   ['Games', S.Game],

@@ -1,5 +1,4 @@
-// Writes a page's title into the navigation state of its type, which all pages of that type share: when it has loaded,
-// when the page comes back to the front, and before it plays.
+// Writes a page's title into the navigation state of its type, which the pages of that type share.
 import { getContentAdapter } from '../../base/app/items/contentAdapters'
 import { ScreenNames as S } from '../../base/app/routes/screenNames'
 import { continueWatchingCourse, continueWatchingEpisode } from '../content/playback/continueWatching'
@@ -14,7 +13,7 @@ export function applyTitleToNavState(screenName: string, { data, channel, guide,
     adapter.setNavState({ item: show, subItems: show.episodes ?? [], subItem: episode, subItemIndex: episodeIndex })
   } else if (screenName === S.Recording) adapter.setNavState({ channel, program, programIndex: 0 })
   else if (screenName === S.Program) adapter.setNavState({ item: channel ?? data, program, ...guide })
-  // If the state already has this title, the selected season, episode or lesson stays selected.
+  // If the state already holds the same object, the selected season, episode or lesson stays selected.
   else if (adapter.getNavState().item !== data) adapter.setNavState({ item: data, ...childrenOf(screenName, data) })
 }
 

@@ -4,7 +4,7 @@ import type { SearchData } from '../../base/app/stores/searchStore'
 export type ContributorContent = {
   status: 'idle' | 'loading' | 'ready' | 'error'
   slots: Partial<SearchData>
-  /** The catalogue's image of the person. */
+  /** The person's image in the search results. */
   personImage?: string
 }
 

@@ -7,15 +7,12 @@ import { fetchProgramDetails } from '../content/guide/programDetails'
 const PROGRAM_DETAILS_RETRY_DELAY_MS = 400
 const PROGRAM_DETAILS_LOAD_TIMEOUT_MS = 10_000
 
-/** "empty": the file has loaded, but doesn't contain the programme. */
+/** "empty": the programme has no id, or the file lacks it. */
 export type ProgramDetailsState = { status: 'loading' | 'empty' | 'error' } | { status: 'ready'; program: EpgProgram }
 
 const LOADING: ProgramDetailsState = { status: 'loading' }
 
-/**
- * The day in whose file a programme is. It depends on the programme's start, not on the current time or the guide's
- * selected day.
- */
+/** The day on which the programme starts, or else today. */
 export const dayOfProgram = (program: EpgProgram | null | undefined): Date =>
   new Date(program?.s ? Number(program.s) * 1000 : serviceTimeMs())
 

@@ -1,5 +1,4 @@
-// Sends errors to the operator's crash service, if config.js contains one. Nothing here throws, and the client is only
-// loaded after the first pages or with the first error.
+// Sends errors to the operator's crash service, if config.js contains one.
 import { Event } from '../../base/app/event'
 import { ScreenNames } from '../../base/app/routes/screenNames'
 import { onUncaughtError } from '../../base/host/uncaughtErrors'
@@ -38,7 +37,7 @@ export function startCrashReporting(): void {
     uncaught++
     if (uncaught <= MAX_UNCAUGHT) report(error, false).catch(() => {})
   })
-  // Loads the client before any error, because it records the viewer's navigation for later reports.
+  // The client records the viewer's navigation, so it is loaded even without an error.
   const stop = Event.subscribe('routeChange', ({ route }) => {
     if (route !== ScreenNames.Home) return
     stop()
@@ -46,7 +45,7 @@ export function startCrashReporting(): void {
   })
 }
 
-/** Reports an error that was caught, and so didn't end the application. */
+/** Reports an error that was caught. */
 export function notifyCrashReporting(error: unknown, context?: Record<string, unknown>): void {
   if (import.meta.env?.DEV) console.warn(error, context)
   report(error, true, context).catch(() => {})

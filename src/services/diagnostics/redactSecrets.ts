@@ -14,10 +14,7 @@ function currentSecrets(): string[] {
   ) as string[]
 }
 
-/**
- * Removes the query of a URL, also of a relative one without a slash. The line and column in a script are kept:
- * "main.js?t=1:20:5" becomes "main.js:20:5".
- */
+/** Removes the query of a URL, but keeps the line and column in a script: "main.js?t=1:20:5" becomes "main.js:20:5". */
 function withoutQuery(word: string): string {
   const length = word.search(/[?#]./)
   const path = word.slice(0, Math.max(length, 0))
@@ -28,10 +25,7 @@ function withoutQuery(word: string): string {
 const withoutQueries = (text: string) =>
   text.replace(/(:\/\/)[^\s/"'<>@]*@/g, '$1').replace(/[^\s"'<>()]+/g, withoutQuery)
 
-/**
- * Returns a copy without secrets, as the report's JSON will contain it. Undefined if the value can't be converted to
- * JSON.
- */
+/** Returns a redacted copy, or undefined if the value can't be converted to JSON. */
 export function redactSecrets<Value>(value: Value): Value | undefined {
   const secrets = currentSecrets()
   const clean = (text: string) =>

@@ -1,5 +1,4 @@
-// The external services for crash and bug reports, as defined in config.js. Without an address and a key, a service is
-// disabled.
+// The external services for crash and bug reports, as defined in config.js.
 import { config } from '../../base/app/deployment/config'
 import { isWeb } from '../../base/app/device/platform'
 import { fetchWithTimeout } from '../../base/app/requests/fetchWithTimeout'
@@ -14,7 +13,7 @@ function serviceOf(name: 'crashReports' | 'bugReports'): ReportService | undefin
   return address && key && isCrashReportingKeyConfigured(key) ? { address, key } : undefined
 }
 
-/** A build may contain a placeholder instead of its key. */
+/** A deployment may have a placeholder instead of a key. */
 const isCrashReportingKeyConfigured = (key: string): boolean => key !== '' && !key.includes('PLACEHOLDER')
 
 export const crashService = () => serviceOf('crashReports')

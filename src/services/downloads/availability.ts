@@ -9,7 +9,7 @@ import { downloadKeyForItem } from './cachedItems'
 import { getCollectionUnits } from './collectionUnits'
 import { type DownloadStatus, findTask, profileDownloads } from './registry'
 
-/** Anything with a stream of its own: a film, an episode or a song. */
+/** Something with a stream of its own, such as a film or a song. */
 export type MediaAsset = {
   _id?: string
   item_id?: unknown
@@ -25,7 +25,7 @@ type StreamFacts = { allow_downloads?: unknown; url?: string; video_url?: string
 
 const isManifest = ({ url = '', video_url }: StreamFacts) => /\.(m3u8|mpd)$/i.test((video_url || url).split('?')[0]!)
 
-/** Browser pages can only store segmented streams. */
+/** On the web, only segmented streams can be downloaded. */
 const canStore = (facts: StreamFacts) => (isManifest(facts) ? capabilities().canDownloadStreams : !isWeb())
 
 export function isDownloadable({ streams, upsell }: Pick<MediaAsset, 'streams' | 'upsell'>): boolean {
@@ -33,10 +33,7 @@ export function isDownloadable({ streams, upsell }: Pick<MediaAsset, 'streams' |
   return isFeatureEnabled('downloads') && facts.allow_downloads === true && !upsell && canStore(facts)
 }
 
-/**
- * Whether the profile has a download of the item, finished or not. It can always be removed, whatever the operator has
- * changed since.
- */
+/** Whether the profile has a download of the item, finished or not. */
 const hasDownload = (item: MediaAsset): boolean => findTask(downloadKeyForItem(item)) !== undefined
 
 const hasDownloadActions = (item: MediaAsset): boolean => isDownloadable(item) || hasDownload(item)
@@ -46,10 +43,7 @@ export const getDownloadableItems = <Item extends MediaAsset>(items: readonly It
 
 export const hasDownloadableItems = (items: readonly MediaAsset[] = []): boolean => items.some(hasDownloadActions)
 
-/**
- * Downloads that their title no longer lists, for example old episodes of a daily soap. They must be removable, as they
- * take up space.
- */
+/** Downloads that their title no longer lists, for example old episodes of a daily soap. */
 export function delistedDownloads(title: MediaCollection): string[] {
   const listed = new Set(getCollectionUnits(title).map(downloadKeyForItem))
   if (listed.size === 0) return []
@@ -66,7 +60,7 @@ type DownloadSubject = {
   /** Not needed with `batchDownload`. */
   mediaAsset?: MediaAsset | null
   batchDownload?: boolean
-  /** Used if the collection has no type of its own. */
+  /** Used if the collection has no `_contentType`. */
   contentType?: string
   connected: boolean
 }

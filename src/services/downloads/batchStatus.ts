@@ -1,4 +1,4 @@
-// Combines the statuses of many downloads, such as those of a season, an album or a playlist, into one.
+// Combines the statuses of several downloads into one.
 import type { DownloadStatus } from './registry'
 
 export type BatchStatus = 'none' | 'partial' | 'queued' | 'loading' | 'done'

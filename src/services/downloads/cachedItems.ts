@@ -7,8 +7,8 @@ import type { StreamSource } from '../player/engine/streamSource'
 import { findTask, profileDownloads, registryStore } from './registry'
 
 /**
- * The id under which the download of an item is stored. A song in an operator's playlist has the id of the same song in
- * its album.
+ * The id under which the download of an item is stored. In an operator's playlist `item_id` is the id of the song or
+ * episode, which may also be downloaded with its album or podcast.
  */
 export const downloadKeyForItem = (item: { _id?: string; item_id?: unknown }): string =>
   typeof item.item_id === 'string' && item.item_id ? item.item_id : (item._id ?? '')
@@ -24,7 +24,7 @@ export function useIsOfflineAndNotCached(downloadKey: string | undefined): boole
   return registryStore(() => isOffline && downloadKey !== undefined && !isCached(downloadKey))
 }
 
-/** The downloaded copy, which plays instead of the title's stream. */
+/** The downloaded copy of a title. */
 export function offlineStreamOf(downloadKey: string): Pick<StreamSource, 'url' | 'type' | 'external'> | undefined {
   const task = findTask(downloadKey)
   if (task?.status !== 'done' || !task.copy) return undefined
@@ -43,7 +43,6 @@ export async function findCachedSource(downloadKey: string, _url?: string): Prom
 
 type PlaylistEntry = Pick<UserPlaylistEntry, 'id' | 'subId' | 'excluded'>
 
-/** Whether a download belongs to this entry of a viewer's playlist. */
 export const belongsToPlaylistEntry = (
   { id, subId, excluded }: PlaylistEntry,
   task: { id: string; parentId?: string },

@@ -1,5 +1,4 @@
-// Frees the space of downloads that no profile wants any longer, of aborted ones, and on a full device of those of
-// other accounts.
+// Frees the space of downloads that are no longer needed.
 import { belongsToCurrentService } from '../../base/app/operator/serviceLabel'
 import { deviceStore } from '../../base/app/stores/deviceStore'
 import { profileStore } from '../../base/app/stores/profileStore'
@@ -23,10 +22,10 @@ export async function deleteDownloadedMedia({ copy, files }: DownloadTask): Prom
   else if (copy) await offlineFiles.remove(files.filter(name => fileNameOfChunk(name) === copy.address))
 }
 
-/** Updates the registry last, so that no file is left behind if the page closes in the meantime. */
+/** Updates the registry last, so that no file is left behind if the application closes in the meantime. */
 export async function deleteUnwantedDownloads(): Promise<void> {
   const deleted: DownloadTask[] = []
-  // If a copy can't be deleted, the others are deleted nevertheless, and the next call tries again.
+  // A copy that can't be deleted is tried again by the next call.
   for (const task of unwantedTasks()) {
     await deleteDownloadedMedia(task).then(
       () => deleted.push(task),
@@ -40,12 +39,12 @@ export async function deleteUnwantedDownloads(): Promise<void> {
     const needed = new Set(remaining.flatMap(({ files }) => files))
     await offlineFiles.remove(deleted.flatMap(({ files }) => files).filter(name => !needed.has(name)))
     await removeUnusedMetadata(remaining)
-    // A profile has requested the title again in the meantime, so it is downloaded again.
+    // A profile may have requested the title again in the meantime, so it is downloaded again.
     return remaining.map(task => (keys.has(taskKey(task)) ? { ...task, copy: undefined, status: 'queued' } : task))
   })
 }
 
-/** Deletes the downloads of all other accounts when the device is full. Returns whether that has freed space. */
+/** Deletes the downloads of other accounts. Returns whether any download could be deleted. */
 export async function freeSpaceFor({ owner }: Pick<DownloadTask, 'owner'>): Promise<boolean> {
   const countTasks = () => registryStore.getState().tasks.length
   const before = countTasks()
@@ -67,10 +66,7 @@ const removeUnusedMetadata = (tasks: readonly DownloadTask[]) =>
     ),
   )
 
-/**
- * Deletes files that belong to no download, unless the device has no downloads at all. Throws without deleting anything
- * if the registry can't be read.
- */
+/** Throws without deleting anything if the registry can't be read. */
 export async function removeOrphanedFiles(): Promise<void> {
   await changeTasks(async tasks => {
     const known = withoutDeletedProfiles(tasks)
@@ -82,7 +78,7 @@ export async function removeOrphanedFiles(): Promise<void> {
       const { copy, status } = task
       if (!isStream(copy?.address)) return task
       const { expires = copy.expires } = complete.get(copy.address) ?? {}
-      // The browser may have deleted the copy of a finished download, which is then dropped too.
+      // The browser may have deleted the copy of a finished download.
       return complete.has(copy.address) || status !== 'done' ? { ...task, copy: { ...copy, expires } } : []
     })
     const needed = new Set(remaining.flatMap(({ copy }) => copy?.address ?? []))

@@ -11,7 +11,7 @@ type Lists = Partial<Record<Exclude<UnitsKey, 'seasons'>, readonly DownloadableU
 
 const UNITS_KEYS = Object.values(CONTENT_TYPE_CONFIG).flatMap(({ unitsKey }) => unitsKey ?? [])
 
-/** `seasonIndex` limits the result to one season. A film has no units. */
+/** `seasonIndex` limits the result to one season. */
 export function getCollectionUnits(collection: object, seasonIndex?: number): DownloadableUnit[] {
   const lists = collection as Lists
   const { seasons } = lists

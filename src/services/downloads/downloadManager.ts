@@ -21,10 +21,7 @@ const canonicalType = (type: string): string => findContentAdapter(type)?.type ?
 
 const without = (list: readonly string[], removed: string) => list.filter(one => one !== removed)
 
-/**
- * Requests downloads for the current profile. A title that another profile has downloaded is available at once, and a
- * failed download is retried.
- */
+/** Requests downloads for the current profile. */
 async function addBatchToQueue(requests: readonly DownloadRequest[], contentType: string): Promise<void> {
   const owner = getOwner()
   const service = serviceLabel()
@@ -41,7 +38,7 @@ async function addBatchToQueue(requests: readonly DownloadRequest[], contentType
       const stored = lookUpTask(byKey, identity)
       const existing = stored && applyLicenceExpiry(stored)
       const key = taskKey(existing ?? identity)
-      // A download that was removed stays in the registry, without profiles, until its space is freed.
+      // A download that was removed may stay in the registry, without profiles, until its space is freed.
       const isQueued = existing?.status === 'queued' && existing.profiles.length > 0
       if (existing && (existing.status === 'done' || isQueued)) {
         byKey.set(key, { ...existing, profiles: [...without(existing.profiles, profileId), profileId] })
@@ -67,7 +64,6 @@ async function addBatchToQueue(requests: readonly DownloadRequest[], contentType
   } catch (error) {
     const isFull = isOutOfSpace(error)
     toastStore.getState().showToast(isFull ? 'download_no_space' : 'error', 'error')
-    // Other errors are thrown, for example if a browser refuses to store anything.
     if (!isFull) throw error
   }
   processQueue()
@@ -95,7 +91,7 @@ async function removeDownload(...ids: string[]): Promise<void> {
   processQueue()
 }
 
-/** Removes the downloads of all profiles of an account. */
+/** Removes the downloads of an account in one service, for all profiles. */
 export async function removeAccountDownloads(owner: string, service: string): Promise<void> {
   await changeTasks(tasks =>
     tasks.map(task => (task.owner === owner && belongsToService(service, task) ? { ...task, profiles: [] } : task)),

@@ -1,5 +1,4 @@
-// Downloads a title: its stream in one quality and language, subtitles, metadata and images. Its URL, token and licence
-// are requested only at this point, because earlier ones may have expired.
+// Downloads a title. Its URL is requested here, because an earlier one may have expired.
 import { getContentAdapter } from '../../base/app/items/contentAdapters'
 import { getTypeConfig } from '../../base/app/items/contentTypes'
 import { offlineImageName } from '../../base/app/items/offlineCopy'
@@ -32,10 +31,10 @@ import { yieldToPlayback } from './yieldToPlayback'
 const MAX_VIDEO_HEIGHT = 720
 /** Prefix of the names of stored video and audio files. */
 const MEDIA_PREFIX = 'media:'
-/** The widths in which images are stored, whatever their size on the screen. */
+/** The widths in which images are stored. */
 const IMAGE_WIDTHS: Readonly<Record<string, number>> = { background: 800 }
 const DEFAULT_IMAGE_WIDTH = 480
-/** Blur of the images in the background of pages and players. */
+/** The stored copy with this blur replaces all blurred versions of an image. */
 const BACKDROP_BLUR = 30
 
 export type FetchedDownload = Pick<DownloadTask, 'copy' | 'files'>
@@ -86,10 +85,7 @@ async function storeMedia(task: DownloadTask, stream: StreamSource, onProgress: 
   return { copy: { address, type: stream.type }, files, discard: () => offlineFiles.remove(files) }
 }
 
-/**
- * Returns the names of the stored files. Files that are missing on their server, or that it doesn't let pages read, are
- * left out.
- */
+/** Returns the names of the stored files. Files that aren't available are left out. */
 async function storeFiles(addresses: ReadonlyMap<string, string>, signal: AbortSignal): Promise<string[]> {
   const names: string[] = []
   for (const [name, address] of addresses) {
@@ -133,7 +129,7 @@ export async function fetchDownload(
   const { collection, unit } = await lookUp(task)
   const stream = await streamOf(type, collection, unit)
   const signedFor = deviceStore.getState().ipAddress
-  // If an external video service didn't return the URL, it may only be down. A `TypeError` makes the queue retry.
+  // If an external video service didn't return the URL, it might just be down. A `TypeError` makes the queue retry.
   const isExternal = isExternalFilm(getOnDemandUrl(unit.streams as Streams))
   if (!stream) throw new (isExternal ? TypeError : Error)('The title has no stream URL')
   const collectionImages = [

@@ -18,7 +18,7 @@ const { signal } = new AbortController()
 const saveFilm = (onProgress = (_: number) => {}) =>
   saveLargeFile('media:film', 'https://cdn.test/a.mp4', signal, onProgress)
 
-/** The connection breaks after `breaksAt` megabytes. */
+/** With `breaksAt`, the connection breaks after so many megabytes. */
 function film(megabytes: number, breaksAt = megabytes): Response {
   let sent = 0
   const body = new ReadableStream({

@@ -17,8 +17,8 @@ const typeOf = ({ headers }: Response) => ({ type: headers.get('Content-Type') ?
 async function requestFile(address: string, signal: AbortSignal): Promise<Response | undefined> {
   const request = () => fetch(address, { signal })
   const response = await request().catch(async error => {
-    // A page can't see why its request has failed. If the server responds to a `no-cors` request, it is available and
-    // refuses cross-origin requests.
+    // The browser doesn't tell why a request has failed. If the server responds to a `no-cors` request, it is available
+    // and probably refuses cross-origin requests.
     await fetch(address, { signal, method: 'HEAD', mode: 'no-cors' }).catch(() => Promise.reject(error))
     return request().catch(() => undefined)
   })
@@ -27,7 +27,7 @@ async function requestFile(address: string, signal: AbortSignal): Promise<Respon
   return response?.ok ? response : undefined
 }
 
-/** Throws if the body is an HTML page, because that comes from a gateway and not from the file's server. */
+/** Throws if the body is an HTML page, because a gateway may have sent it instead of the file. */
 async function* readChunks(response: Response): AsyncGenerator<Uint8Array<ArrayBuffer>> {
   let isBeginning = true
   for await (const chunk of readBodyChunks(response)) {
@@ -47,7 +47,7 @@ export const fetchFile = (address: string, signal?: AbortSignal): Promise<Blob |
     return new Blob(chunks, typeOf(response))
   }, signal)
 
-/** Stores a large file in chunks, because a film doesn't fit into the memory. Returns the names of the chunks. */
+/** Stores a large file in chunks, because a film may not fit into the memory. Returns the names of the chunks. */
 export const saveLargeFile = (
   name: string,
   address: string,
@@ -65,7 +65,7 @@ export const saveLargeFile = (
     let buffers: Uint8Array<ArrayBuffer>[] = []
     let [size, savedSize] = [0, 0]
     const saveChunk = async (isLast = false) => {
-      // A file with a single chunk is stored under its plain name.
+      // A file that is smaller than a chunk is stored under its plain name.
       const chunk = isLast && names.length === 0 ? name : chunkName(name, names.length)
       names.push(chunk)
       await offlineFiles.saveFile(chunk, new Blob(buffers, typeOf(response)))

@@ -1,5 +1,4 @@
-// Stores the images that belong to no title, so that they are visible after a start without a connection: logos,
-// backgrounds and avatars.
+// Stores the operator's logos and background images, and the profiles' avatars, for offline use.
 import { offlineImageName } from '../../base/app/items/offlineCopy'
 import { appStore } from '../../base/app/stores/appStore'
 import { profileStore } from '../../base/app/stores/profileStore'
@@ -18,7 +17,7 @@ export function interfaceImages(): Map<string, string> {
   )
 }
 
-/** Images that can't be loaded are retried at the next start. */
+/** Images that can't be loaded are retried by the next call. */
 export async function saveInterfaceImages(): Promise<void> {
   await offlineFiles.load()
   const save = async (name: string, address: string) => {

@@ -1,4 +1,4 @@
-// Interrupted downloads of a season: an outage only delays them, and a full device reports that once.
+// Tests downloads during an outage, on a full device, and after their licence has expired.
 import { beforeAll, expect, onTestFinished, test, vi } from 'vitest'
 import { deviceStore } from '../../base/app/stores/deviceStore'
 import { profileStore } from '../../base/app/stores/profileStore'

@@ -1,5 +1,4 @@
-// Marks downloaded copies that can't be played any more. Their titles are streamed from then on, and can be downloaded
-// again.
+// Marks downloaded copies that can't be played any more.
 import { changeTasks } from './registry'
 
 /** Errors of the streaming library for a copy whose licence has expired, and for a copy whose data is missing. */

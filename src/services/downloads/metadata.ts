@@ -1,4 +1,4 @@
-// Stores the metadata of each download and of its album or series, for the pages that show them offline.
+// Stores the metadata of each download and of the collection that it belongs to, for offline use.
 import { documents } from '../../base/host/stored/documents'
 import { isPlainObject } from '../../base/schemas/values'
 

@@ -1,4 +1,4 @@
-// Lists the units of a viewer's playlist that can be played offline, using only the downloads.
+// Lists the units of a viewer's playlist that can be played offline.
 import { createAgeRatingFilter } from '../../base/app/items/ageRating'
 import { parseDurationToSeconds } from '../../base/app/items/duration'
 import { pickTitleImage } from '../../base/app/items/pickImage'
@@ -25,8 +25,7 @@ async function rowOf({ task, entry }: PlayableEntry): Promise<PlaylistUnitRow | 
   const durationSec = parseDurationToSeconds(unit.duration ?? 0) || 0
   const row = { id, sources: [], type, unit, parent: collection, title, imageSource, durationSec }
   if (type !== 'Playlists') return row
-  // The unit was downloaded with a playlist of the operator, but plays and saves its progress as part of its own album
-  // or podcast.
+  // The unit was downloaded with a playlist of the operator, but plays as part of its album or podcast.
   const { images, parental } = collection
   const name = (unit as AudioUnit).parent_name
   const parent =
@@ -56,7 +55,7 @@ function indexInParent({ id, type, parent }: PlaylistUnitRow): number {
   return units.findIndex(unit => downloadKeyForItem(unit) === id)
 }
 
-/** Returns the rows in the same order as online, without titles above the profile's age. */
+/** Leaves out titles above the profile's age. */
 export async function resolveOfflinePlaylistRows(playlistId: string): Promise<PlaylistUnitRow[]> {
   const playable = profileDownloads().filter(({ status }) => status === 'done')
   const entries = (resolvePlaylist(playlistId)?.items ?? []) as PlaylistEntry[]

@@ -1,5 +1,4 @@
-// Executes the downloads one at a time, in the order of the requests, and in only one tab. Without a connection it
-// waits, and interrupted downloads restart automatically.
+// Executes the downloads one at a time.
 import { backoffDelay } from '../../base/app/clocks/jitter'
 import { belongsToCurrentService } from '../../base/app/operator/serviceLabel'
 import { deviceStore } from '../../base/app/stores/deviceStore'
@@ -21,17 +20,14 @@ import {
 import { changeTasks, type DownloadTask, downloadProgressStore, registryStore, taskKey } from './registry'
 import { yieldToPlayback } from './yieldToPlayback'
 
-/**
- * With the growing delays between them, these attempts take about a quarter of an hour. A shorter outage doesn't fail a
- * download.
- */
+/** Enough attempts for an outage of several minutes. */
 const MAX_ATTEMPTS = 20
 const retryDelay = (attempt: number) => backoffDelay(attempt, { first: 2500, longest: 80_000 })
 /** The progress ring doesn't show smaller steps. */
 const PROGRESS_STEP = 0.01
 
 let isWorking = false
-/** Whether `processQueue` was called again since the work began. */
+/** Whether `processQueue` was called since the last run began. */
 let isRequested = false
 /** Removes the leftovers of earlier sessions, once in each session. */
 let orphanRemoval: Promise<void> | undefined
@@ -49,10 +45,7 @@ export function processQueue(): void {
     })
 }
 
-/**
- * Holds the lock only while there is something to do, so that a waiting tab doesn't stop another one, which may belong
- * to another account.
- */
+/** Holds the lock only while there is something to do, so that a waiting tab doesn't stop another one. */
 async function processUntilDone(): Promise<void> {
   for (;;) {
     await withTabLock('downloads', processRunnable)
@@ -87,7 +80,7 @@ function mayContinue(task: DownloadTask): boolean {
 
 const mayStart = (task: DownloadTask) => mayContinue(task) && deviceStore.getState().isConnectedToNetwork
 
-/** Calls `listener` after every change that may affect the queue. */
+/** Calls `listener` after changes that may affect the queue. */
 function onRelevantChange(listener: () => void): () => void {
   const stops = [deviceStore, profileStore, registryStore].map(store => store.subscribe(listener))
   stops.push(onReachability(listener))
@@ -126,8 +119,7 @@ async function download(task: DownloadTask): Promise<void> {
   } catch (error) {
     if (abortController.signal.aborted) return
     if (isOutOfSpace(error)) (await freeSpaceFor(task)) || (await failForLackOfSpace())
-    // The download only fails if the internet is reachable. Otherwise the connection was probably lost, and the
-    // download is retried.
+    // Without internet, the connection was probably lost, and the download is retried.
     else if (await backgroundReachabilityProbe()) {
       await update(key, { status: 'error', lacksSpace: false, copy: undefined })
       toastStore.getState().showToast('error', 'error')
@@ -138,7 +130,7 @@ async function download(task: DownloadTask): Promise<void> {
   }
 }
 
-/** Frees the space of the aborted download, and fails all queued ones: each of them would fill the device again. */
+/** Fails the queued downloads, because the next one could fill the device again. */
 async function failForLackOfSpace(): Promise<void> {
   toastStore.getState().showToast('download_no_space', 'error')
   await removeOrphanedFiles().catch(() => {})
@@ -157,7 +149,7 @@ async function fetchWithRetries(task: DownloadTask, onProgress: (fraction: numbe
   }
 }
 
-/** The connection broke, or the request stalled. */
+/** Whether another attempt may help. */
 const isInterruption = (error: unknown) => error instanceof TypeError || (error as Error).name === 'AbortError'
 
 const waitFor = (ms: number, signal: AbortSignal) =>

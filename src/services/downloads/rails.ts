@@ -1,4 +1,4 @@
-// The current profile's downloads as items for rails.
+// Converts the current profile's downloads into content items.
 import { createAgeRatingFilter } from '../../base/app/items/ageRating'
 import { getContentAdapter, hasContentAdapter } from '../../base/app/items/contentAdapters'
 import type { ContentItem } from '../../base/schemas/contentItem'
@@ -6,7 +6,7 @@ import { downloadKeyForItem, isCached } from './cachedItems'
 import { type DownloadTask, profileDownloads } from './registry'
 import { loadStoredItem } from './storedItems'
 
-/** Prefers the catalogue, which knows more about a title than the device. Offline there may be no catalogue. */
+/** Prefers the catalogue, because the stored metadata may be outdated. */
 async function itemOf(id: string, type: string, connected: boolean): Promise<ContentItem | undefined> {
   const adapter = getContentAdapter(type)
   const known = connected ? adapter.getFlatList().get(id) : undefined
@@ -15,10 +15,6 @@ async function itemOf(id: string, type: string, connected: boolean): Promise<Con
   return stored && adapter.prepareItem(stored)
 }
 
-/**
- * One item for each album or series with a download, then one for each film. Offline, an album or series is only listed
- * if some of it can be played, a film always.
- */
 export async function formatDownloadsByContentType(
   tasks: readonly DownloadTask[],
   contentType: string,

@@ -1,5 +1,4 @@
-// The list of all downloads on this device, with the account and the profiles of each. Accounts share no downloads, and
-// neither do services.
+// The list of downloads on this device. Accounts share no downloads.
 import { deviceTimeMs } from '../../base/app/clocks/deviceClock'
 import { belongsToCurrentService, serviceLabel } from '../../base/app/operator/serviceLabel'
 import { createStore } from '../../base/app/stores/createStore'
@@ -12,17 +11,14 @@ import type { StreamTracks } from '../player/engine/sideLoadedTracks'
 import { getOwner } from '../profiles/owner'
 
 export type DownloadTask = {
-  /** See `downloadKeyForItem`. */
+  /** The id that `downloadKeyForItem` returns. */
   id: string
-  /** The album, series or podcast that the download belongs to. */
+  /** The collection that the download belongs to, such as a series. */
   parentId?: string
-  /** Content type of the album, series or podcast, or of the film itself. */
+  /** Content type of the collection or, without one, of the title itself. */
   type: string
   owner: string
-  /**
-   * The profiles that want the download, beginning with the one that started it. A task without profiles is about to be
-   * deleted.
-   */
+  /** The profiles that want the download. A task without profiles is about to be deleted. */
   profiles: readonly string[]
   service?: string
   /** Only a download with the status "done" can be played. */
@@ -30,12 +26,9 @@ export type DownloadTask = {
   /** Whether the download failed because the device was full. */
   lacksSpace?: boolean
   addedAt: number
-  /**
-   * The stored stream: `address` is a URI of the streaming library or the name of a stored file, and `expires` is in
-   * milliseconds. With the status "error", the copy can't be played any more.
-   */
+  /** `address`: a URI of the streaming library, or a stored file's name. `expires`: a Unix time in milliseconds. */
   copy?: { address: string; type: string; external?: StreamTracks; expires?: number }
-  /** The names of all stored files that belong to the download. */
+  /** The names of the stored files that belong to the download. */
   files: readonly string[]
 }
 
@@ -48,7 +41,10 @@ type Registry = { revision: number; tasks: readonly DownloadTask[]; byKey: Reado
 
 export const registryStore = createStore<Registry>(() => ({ revision: 0, tasks: [], byKey: new Map() }))
 
-/** Progress of the running download, from 0 to 1. In a store of its own, so that only progress rings re-render. */
+/**
+ * Progress of the running download, from 0 to 1. In a store of its own, so that other components don't re-render with
+ * it.
+ */
 export const downloadProgressStore = createStore<{ key: string; fraction: number }>(() => ({ key: '', fraction: 0 }))
 
 type TaskIdentity = Pick<DownloadTask, 'service' | 'owner' | 'id'>
@@ -81,7 +77,6 @@ export const changeTasks = (change: (tasks: DownloadTask[]) => DownloadTask[] | 
     notifyOtherTabs()
   })
 
-/** Loads the registry into `registryStore`. */
 export async function initializeRegistryCache(): Promise<void> {
   try {
     updateStore(await readTasks())
@@ -94,7 +89,7 @@ const notifyOtherTabs = openTabChannel('downloadRegistry', () => {
   void initializeRegistryCache()
 })
 
-/** Re-renders the caller when a download is added, finishes or is removed. */
+/** Re-renders the caller when the list of downloads changes. */
 export const useRegistryRevision = (): number => registryStore(({ revision }) => revision)
 
 /** Licences expire by the device's own clock, not by the service's. */

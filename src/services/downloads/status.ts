@@ -1,4 +1,3 @@
-// The status of each download, as buttons and rows show it.
 import { useProfileStore } from '../../base/app/stores/profileStore'
 import { type DownloadStatus, downloadProgressStore, findTask, registryStore, taskKey } from './registry'
 

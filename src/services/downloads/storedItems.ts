@@ -1,5 +1,4 @@
-// Loads the stored metadata of what the current profile has downloaded: films, and series, albums or podcasts with at
-// least one downloaded unit.
+// Loads the metadata that is stored with the current profile's downloads.
 import type { ContentItem } from '../../base/schemas/contentItem'
 import { readMetadata } from './metadata'
 import { profileDownloads } from './registry'

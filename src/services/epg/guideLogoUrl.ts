@@ -1,5 +1,5 @@
 import { getCorrectStoragePrefix } from '../../base/app/items/storagePrefix'
 
-/** URL of the logo that the guide names for a channel. A name without a path belongs to the images of the channels. */
+/** A name without a path belongs to the images of the channels. */
 export const guideLogoUrl = (name: string | undefined, size: { width: number; height?: number }): string | undefined =>
   name && getCorrectStoragePrefix({ imageUrl: name, ...size, contentType: name.includes('/') ? undefined : 'Channels' })

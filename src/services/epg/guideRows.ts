@@ -12,10 +12,7 @@ export const channelsCategoriesEpg = (
 
 const isNumber = (text: string) => /^\d+$/.test(text)
 
-/**
- * The query for a typed text: empty if the text is too short, unless it may be a channel number. The text is trimmed,
- * because the keyboards of phones add a space after a suggested word.
- */
+/** The text is trimmed, because phone keyboards may add a space after a suggested word. */
 export function searchQuery(typed: string): string {
   const text = typed.trim()
   return isNumber(text) || text.length >= SEARCH_MIN_QUERY_LENGTH ? foldText(text) : ''

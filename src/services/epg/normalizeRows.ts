@@ -1,4 +1,4 @@
-// Prepares a guide's rows for the grid: one local day of each channel, with placeholders for hours without a programme.
+// Prepares one day of a guide for the grid.
 import { contentStore } from '../../base/app/stores/contentStore'
 import { getTranslation } from '../../base/app/texts/texts'
 import type { EpgChannel, EpgProgram } from '../../base/schemas/epg'
@@ -13,7 +13,7 @@ export type GuideProgram = {
   title: string
   start: number
   end: number
-  /** Name of the image in the guide. `ProgramCell` builds the URL. */
+  /** The programme's image, as named in the guide. */
   image?: string
   /**
    * `program_index` is the programme's index in the `epg` of its row, or -1 for a placeholder. `channel_index` is the
@@ -29,7 +29,7 @@ export type GuideChannel = {
   title: string
   no?: number
   icon?: string
-  /** Sorted by start. Computed on first access, because a viewer only sees a few of hundreds of rows. */
+  /** Sorted by start. Computed on first access. */
   readonly programs: readonly GuideProgram[]
 }
 

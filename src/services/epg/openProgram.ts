@@ -1,4 +1,3 @@
-// Opens the page of a programme from a guide.
 import { Navigation } from '../../base/app/routes/navigation'
 import { ScreenNames } from '../../base/app/routes/screenNames'
 import { contentStore } from '../../base/app/stores/contentStore'
@@ -14,6 +13,6 @@ export function openProgram(row: EpgChannel | undefined, programIndex: number): 
   if (!item || !program) return
   const { setChannelNav } = contentStore.getState()
   setChannelNav({ item, ...siblings, program, programList, programIndex })
-  // Not `navigate`: the page of another programme may be open below, and must keep its own programme.
+  // Not `navigate`, which would return to the open page of another programme.
   Navigation.push(ScreenNames.Program, { contentId: item._id })
 }

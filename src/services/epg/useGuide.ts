@@ -9,10 +9,7 @@ import { getStorageErrorKey } from '../content/fetchJson'
 import { getEpgDataOtherDate, refreshTodaysGuide } from '../content/guide/epgBundles'
 import { calculateDayOffset, getStartOfTheDayTimestamp } from './guideDays'
 
-/**
- * `day` is in milliseconds; without it, the guide is that of today and changes at midnight. Each new object loads the
- * guide again, even for the same day.
- */
+/** `day` is in milliseconds; without it, the guide is that of today. Each new object loads the guide again. */
 export type ChosenDay = { day?: number }
 type LoadedDay = { choice: ChosenDay; rows?: EpgChannel[]; hasFailed: boolean }
 
@@ -41,8 +38,7 @@ export function useGuide(choice: ChosenDay) {
       isWanted = false
     }
   }, [choice, loadedOn])
-  // Also loads today's programmes when a new day begins while this page shows another day, because other pages need
-  // them.
+  // Also loads today's programmes when a new day begins, because other pages may need them.
   // biome-ignore lint/correctness/useExhaustiveDependencies: see above
   useEffect(() => void refreshTodaysGuide(), [loadingDay])
 

@@ -18,7 +18,7 @@ export function useGuideDay() {
   return {
     ...guide,
     dates: useMemo(() => generateDateRange(retention, today), [retention, today]),
-    /** Changes when the viewer selects another day, but not at midnight. */
+    /** Changes when the viewer selects a day, but not at midnight. */
     dayChoice: choice.count,
     /** Selects a day. If that day is already selected, it is only loaded again after a failure. */
     onSelectDate(date: string) {

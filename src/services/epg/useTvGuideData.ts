@@ -1,4 +1,4 @@
-// Data of all forms of the TV guide: the channels of a category on one day, filtered by age, genre and search.
+// The data of the TV guide: the channels of a category on one day.
 import { useCallback } from 'react'
 import { filterAgeRatings } from '../../base/app/items/ageRating'
 import { filterChannelsByGenre, getCorrectGenres } from '../../base/app/items/genres'
@@ -32,8 +32,8 @@ export function useTvGuideData() {
   const [genre, setGenre] = usePageState(() => '', 'genre')
   const [searchValue, setSearchValue] = usePageState(() => '', 'search')
 
-  // Playing a channel may change the category in the shared navigation state, so a guide restores its own when it
-  // returns.
+  // Playing a channel may change the category in the shared navigation state, so it is set again when the guide returns
+  // to the front.
   useFocusEffect(useCallback(() => enterCategory(selectedCategoryIndex), [selectedCategoryIndex]))
 
   const items = bundle.categories[selectedCategoryIndex]?.items
@@ -52,11 +52,11 @@ export function useTvGuideData() {
   return {
     ...day,
     bundle,
-    /** The channels of the category that the profile may see. */
+    /** The category's channels, without those that the profile may not see. */
     channels,
     data,
     normalizedData,
-    /** Changes when the viewer selects other channels or another day, but not when the same ones are loaded again. */
+    /** Changes with the viewer's selection, but not when new data arrives. */
     selectionKey: `${chosenCategory.index}/${genre}/${query}/${day.dayChoice}`,
     isFiltered: searchValue !== '' || genre !== '',
     selectedCategoryIndex,
@@ -73,7 +73,7 @@ type ChosenCategory = { index: number; category: HydratedCategory | undefined }
 
 const categoryAt = (index: number): ChosenCategory => ({ index, category: getChannelBundles().categories[index] })
 
-/** The current index of a category: another device may have inserted one before it. */
+/** The current index of a category: another one may have been inserted before it. */
 function currentIndexOf({ index, category }: ChosenCategory, { categories }: HydratedBundle): number {
   if (!category || isSameCategory(category, categories[index])) return index
   return Math.max(

@@ -1,7 +1,5 @@
-// Types of a parsed feed. All texts are plain text. URLs are http or https, but an image may also be the name of one of
-// the operator's files.
+// Types of a parsed feed. An image is a URL, or the name of one of the operator's files.
 
-/** The catalogue's data of a feed that is needed to load it. */
 export type FeedSource = {
   url: string
   type?: string
@@ -23,15 +21,15 @@ export type FeedNews = FeedFacts & { newsItems: NewsItem[] }
 export type ParsedFeed = FeedPodcast | FeedNews
 
 export type FeedEpisode = {
-  /** Key of the episode's saved progress. In an RSS feed, episodes with the same URL share it. */
+  /** Key of the episode's saved progress. Several episodes can share it. */
   uid: string
-  /** Like `uid`, but unique within the feed. */
+  /** Unique within the feed, unlike `uid`. */
   entryId: string
   title: string
   description: string
   /** As written in the feed. If that is a number of seconds, it is formatted as a time. */
   duration?: string
-  /** Empty if the feed contains no URL for the episode. */
+  /** Empty if there is nothing to play. */
   url: string
   thumbnail?: string
   author: string

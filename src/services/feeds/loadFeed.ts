@@ -4,10 +4,7 @@ import type { FeedEpisode, FeedSource, NewsItem, ParsedFeed } from './feed'
 import type { FeedRequest } from './reading/fetchFeed'
 import type { FeedWorkerMessage } from './reading/worker'
 
-/**
- * Limit for all requests and the parsing together, restarted whenever the page receives a part of another large file.
- * It is measured in the page, because a worker may fail without any message.
- */
+/** This limit is measured in the page, because a worker may fail without any message. */
 const LOAD_TIMEOUT_MS = 45_000
 
 function startWorker(): Worker | undefined {
@@ -29,7 +26,7 @@ function loadInWorker(worker: Worker, request: FeedRequest, pageSignal: AbortSig
   return new Promise<ParsedFeed>((resolve, reject) => {
     const fail = () => reject(new Error('The feed could not be loaded'))
     pageSignal.addEventListener('abort', fail)
-    // A feed that crashes a worker after its start isn't loaded in the page, which would crash too.
+    // A feed that crashes a worker after its start isn't loaded in the page, which could crash too.
     worker.onerror = () => (hasStarted ? fail() : resolve(loadInPage(request, pageSignal)))
     worker.onmessage = ({ data }: MessageEvent<FeedWorkerMessage>) => {
       if (data === 'ready') {

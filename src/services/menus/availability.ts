@@ -16,9 +16,9 @@ export type MenuContext = {
   allowWatchlist: boolean
   allowPlaylists: boolean
   allowDownloads: boolean
-  /** All menus of the operator's descriptor. */
+  /** The menus of the operator's descriptor. */
   configuredMenuNames: ReadonlySet<string | undefined>
-  /** The menus that have something to show. */
+  /** The configured menus, without those that were removed because they have no content. */
   availableMenuNames: ReadonlySet<string | undefined>
   hiddenMenuNames: ReadonlySet<string | undefined>
 }
@@ -26,7 +26,6 @@ export type MenuContext = {
 /** The account with which an application store reviews the application. */
 export const isReviewAccount = (userId: string): boolean => userId.includes('_review')
 
-/** Whether this viewer has a search page. Not every operator has one, and reviewers of application stores never do. */
 export const hasSearch = (userId: string): boolean =>
   !isReviewAccount(userId) && findScreen(appStore.getState().application, 'Search') !== undefined
 
@@ -95,7 +94,7 @@ export const isMenuAvailable = (menu: string): boolean => isMenuItemAvailable(me
 export const isMenuBackedSectionAllowed = (menu: string): boolean =>
   currentContext().configuredMenuNames.has(menu) && isMenuAvailable(menu)
 
-/** Returns `isMenuItemAvailable` for the current state. The function stays the same until its results may change. */
+/** Returns `isMenuItemAvailable` for the current state. */
 export function useMenuItemAvailable(): (menu: string) => boolean {
   const userId = useAuthStore(state => state.userId)
   const product = useAppStore(state => state.product)

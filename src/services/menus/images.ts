@@ -1,4 +1,3 @@
-// The operator's images for menu entries.
 import { appStore } from '../../base/app/stores/appStore'
 
 export function getMenuImageUrl(menu: string): string | undefined {
@@ -9,5 +8,5 @@ export function getMenuImageUrl(menu: string): string | undefined {
 
 export const isSvgUrl = (url: string): boolean => /\.svg(\?.*)?$/i.test(url)
 
-/** Escapes the spaces in a URL. Operators also write URLs that are escaped already, which stay as they are. */
+/** URLs that are escaped already stay as they are. */
 export const encodeMenuImageUrl = (url: string): string => encodeURI(url).replace(/%25([0-9a-f]{2})/gi, '%$1')

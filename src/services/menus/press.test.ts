@@ -15,7 +15,7 @@ test.each([
   ['Home Movies', 'Movies', 'Home Movies'],
   ['Home Movies Movie Actor', 'Movies', 'Home Movies'],
   ['Home Movie', 'Movies', 'Home Movies'],
-  // A page that was opened from a list of another type: a series from the films, or a film from the favourites.
+  // Pages of another type are open above the menu's page.
   ['Home Movies Series Seasons', 'Movies', 'Home Movies'],
   ['Home Favorites Movie', 'Favorites', 'Home Favorites'],
   ['Home Movies Movie', 'Home', 'Home'],

@@ -1,6 +1,4 @@
-// Handles presses on menu entries. An entry's page replaces the one in front, except Home, and is never open twice:
-// otherwise the pages of a viewer who alternates between two sections would pile up, and back would go through them
-// all.
+// Handles presses on menu entries. Without `replace`, pages would pile up when the viewer alternates between sections.
 
 import { Navigation } from '../../base/app/routes/navigation'
 import { currentStack, type Route, type RouteParams } from '../../base/app/routes/routeTree'
@@ -24,9 +22,7 @@ export function onPress(menu: string): void {
 /** The menu that a press on the operator's logo opens. */
 export const logoTargetMenu = (): string => (deviceStore.getState().isConnectedToNetwork ? S.Home : S.Downloads)
 
-/**
- * Handles a press on an entry that the operator has added. It opens an extra screen, or the choice of another profile.
- */
+/** Handles a press on "Switch Profile", or on a menu that opens an extra screen. */
 export function onPressExtra(extraType: string): void {
   if (extraType === S.Switch_Profile) runAccountAction(extraType)
   else if (!returnTo(route => extraMenuOf(route) === extraType)) open(S.ExtraScreen, { extraType })

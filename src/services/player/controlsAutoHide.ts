@@ -3,7 +3,7 @@
 import { HIDE_CONTROLS_TIMEOUT_MS } from '../../base/app/constants'
 
 let suspensions = 0
-/** The restart function of each running timer. */
+/** The `restart` functions of the timers that were started, and not stopped since. */
 const runningTimers = new Set<() => void>()
 
 /** Prevents the timers from hiding any controls. The returned function ends this suspension and restarts the timers. */
@@ -16,8 +16,8 @@ export function suspendAutoHide(): () => void {
 }
 
 /**
- * Calls `hide` when `restart` hasn't been called for `ms`. If `mustStay` returns true then, or the timers are
- * suspended, the time starts again instead.
+ * Calls `hide` when `ms` have passed since the last `restart`. If `mustStay` returns true at that time, or the timers
+ * are suspended, the timer restarts instead.
  */
 export function createAutoHideTimer(hide: () => void, mustStay: () => boolean, ms = HIDE_CONTROLS_TIMEOUT_MS) {
   let timer: ReturnType<typeof setTimeout> | undefined

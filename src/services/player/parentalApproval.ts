@@ -4,8 +4,8 @@ import { elapsedTimeMs } from '../../base/app/clocks/deviceClock'
 import { profileStore } from '../../base/app/stores/profileStore'
 
 /**
- * Afterwards the code is required again: the press may only have led to the title's page, where a child could start it
- * later.
+ * Afterwards the code is required again: the press may have led no further than the title's page, where a child could
+ * start it later.
  */
 const APPROVAL_LIFETIME_MS = 60_000
 
@@ -15,7 +15,6 @@ export function markParentalApproved(itemId: string): void {
   approval = { itemId, profileId: profileStore.getState().selectedProfileId, at: elapsedTimeMs() }
 }
 
-/** Called when a press opens no player after all, but an offer for example. */
 export function dropParentalApproval(): void {
   approval = undefined
 }

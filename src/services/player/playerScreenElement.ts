@@ -8,15 +8,14 @@ const PLAYER_KINDS = ['player_video', 'player_audio', 'player_rss', 'player_vide
 
 /** The descriptor's styling for the player of a content type. */
 export function getPlayerScreenElement(type: string): PlayerDescriptor | undefined {
-  // Viewers' playlists have no adapter. Their screen contains an audio and a video player, and this type stands for the
-  // audio player.
+  // Viewers' playlists have no adapter. Here the type stands for their audio player.
   if (type === 'Playlist')
     return findPlayerStyling('Playlist Player', 'player_audio') ?? findPlayerStyling('Audio Player', 'player_audio')
   const screenType = findContentAdapter(type)?.uiConfig.playerScreenType
   return screenType === undefined ? undefined : findPlayerStyling(screenType, ...PLAYER_KINDS)
 }
 
-/** The styling for a viewer's video playlist, which all its titles share whatever their type. */
+/** The styling for a video playlist, whatever the type of its current title. */
 export const getVideoPlaylistElement = () => findPlayerStyling('Playlist Player', 'player_video')
 
 const findPlayerStyling = (

@@ -14,7 +14,7 @@ export const getRewindSeekValue = (): number => seekSetting('rewind_value')
 /** The longer a key is held, the larger its steps. */
 const longSeekStep = (tick: number): number => (tick <= 20 ? SEEK_BAR_STEP_SECONDS : tick <= 40 ? 30 : 60)
 
-/** Calls `onStep` repeatedly while an arrow key is held. Negative seconds seek backwards. */
+/** `onStep` gets negative seconds to seek backwards. */
 export function createLongSeek(onStep: (seconds: number) => void) {
   let timer: ReturnType<typeof setInterval> | undefined
 

@@ -14,11 +14,10 @@ import { type CategoryChange, categoryNameError } from './categoryModel'
 
 type Categories = ProfileData['customCategories']
 
-/** Whether the viewer can add categories to the screen. */
 export const supportsCustomCategories = (screen: string): boolean =>
   screen in CATEGORY_SCREEN_TYPES && hasContentAdapter(screen)
 
-/** Returns the names of the viewer's own categories, newest first, as the screen shows them. */
+/** Returns the names of the viewer's own categories, newest first. */
 export const customCategoryNames = (screen: string, categories: Categories): string[] =>
   (categories ?? []).flatMap(({ contentType, name }) => (contentType === screen && name ? name : [])).reverse()
 
@@ -34,9 +33,7 @@ function change(screen: string, categoryChange: CategoryChange, name?: string): 
   refreshCategories(screen, name)
 }
 
-/**
- * Updates the screen's categories. It keeps showing its current category, or switches to the one with the given name.
- */
+/** With `name`, the screen switches to the category of that name. */
 export function refreshCategories(screen: string, name?: string): void {
   const { profileStripped } = profileStore.getState()
   if (!profileStripped || !hasContentAdapter(screen)) return
@@ -47,7 +44,7 @@ export function refreshCategories(screen: string, name?: string): void {
 const namesOf = (screen: string) =>
   customCategoryNames(screen, profileStore.getState().profileStripped?.customCategories)
 
-/** Returns the text key of an error if the name is invalid, as does `renameCategory`. */
+/** Returns the text key of an error if the name is invalid. */
 export function createCategory(screen: string, input: string): string | undefined {
   const name = input.trim()
   const error = categoryNameError(namesOf(screen), name)
@@ -82,6 +79,6 @@ export const categoryTitleIds = (screen: string, name: string): string[] =>
     .getState()
     .profileStripped?.customCategories?.find(one => one.contentType === screen && one.name === name)?.content ?? NO_IDS
 
-/** Saves the change at once, but the screen only shows it after `refreshCategories`. */
+/** Callers must call `refreshCategories` to show the change. */
 export const updateCategoryTitles = (screen: string, name: string, ids: string[], desired = true): boolean =>
   changeCurrentProfileDebounced({ kind: 'categoryTitles', screen, name, ids, desired })

@@ -4,7 +4,7 @@ import type { ProfileData } from '../../base/schemas/profiles'
 type OwnLists = 'haveFavorites' | 'haveWatchlist'
 type CategoryRef = { screen: string; name: string }
 
-/** `screen` is the name of the screen that shows the category. */
+/** `screen` is the name of the route that shows the category. */
 export type CategoryChange =
   | { kind: 'ownList'; list: OwnLists; screen: string; desired: boolean }
   | ({ kind: 'categoryCreated' | 'categoryDeleted' } & CategoryRef)
@@ -47,7 +47,7 @@ function categoriesAfter(categories: Categories, change: Exclude<CategoryChange,
       const other = categories.find(matches({ screen, name: to }))
       if (!existing || existing === other) return categories
       if (!other) return replaced({ name: to })
-      // Another device has created a category with that name meanwhile, so both lists of titles are merged.
+      // Another device may have created a category with that name meanwhile, so both lists of titles are merged.
       const content = union(other.content, existing.content)
       return categories.flatMap(one => (one === existing ? [] : one === other ? { ...other, content } : one))
     }

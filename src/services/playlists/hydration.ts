@@ -22,7 +22,7 @@ import {
 type ImageShape = 'widescreen' | 'square' | 'poster'
 type Playlist = { items: readonly PlaylistEntry[] }
 
-/** An episode, a lesson, a song or a chapter. A film is its own unit. */
+/** An episode, a lesson, a song or a chapter. Films and shorts are their own units. */
 export type UnitRecord = {
   _id: string
   name?: string
@@ -42,7 +42,7 @@ export type PlaylistUnit = {
   entryKey: string
 }
 
-/** Times are seconds, `progress` goes from 0 to 1. */
+/** Times are seconds. A `progress` of 1 is the end. */
 type DisplayFields = {
   title: string
   metaScope?: string
@@ -127,7 +127,6 @@ function watchedOf(entry: WatchingEntry | undefined, unitId: string) {
   return entry?.kind === 'children' ? entry.children?.find(({ _id }) => _id === unitId) : undefined
 }
 
-/** The texts, duration and progress of a unit, whether it is in the playlist by itself or through its title. */
 function presentUnit(type: string, unit: UnitRecord, parent: ContentItem): DisplayFields {
   const name = unit.name || unit.title || ''
   const artist = type === 'Albums' && (unit.artist || parent.artist)
@@ -207,14 +206,13 @@ export function unitRowsOf(entries: readonly HydratedPlaylistEntry[]): PlaylistU
   return [...rows.values()]
 }
 
-/** Keeps the first unit with each id. */
 export function dedupeFlatById<Unit extends { id: string }>(units: readonly Unit[]): Unit[] {
   const first = new Map<string, Unit>()
   for (const unit of units) if (!first.has(unit.id)) first.set(unit.id, unit)
   return [...first.values()]
 }
 
-/** The entries through which the playlist contains the target: its own, or one of its whole title or season. */
+/** The entries that bring the target into the playlist: one for the target alone, or for its whole title or season. */
 export function unitPlaylistSources({ items }: Playlist, target: SaveTarget): PlaylistEntrySource[] {
   const key = entryKey(target)
   return items.flatMap(entry => {

@@ -1,5 +1,5 @@
-// A viewer's playlists as plain data: what they may contain, and how each change modifies them. Each change is applied
-// to the displayed copy and to every refreshed one, and again if its write may have failed.
+// A viewer's playlists as plain data: what they may contain, and how each change modifies them. A change may be applied
+// more than once, for example after a lost response.
 import { CONTENT_TYPE_CONFIG, isContentType } from '../../base/app/items/contentTypes'
 import {
   EMPTY_PLAYLISTS,
@@ -44,7 +44,7 @@ export const kindForContentType = (type = ''): PlaylistKind | undefined =>
 
 export const isDefaultPlaylistId = (id: string) => defaultKindOf(id) !== undefined
 
-/** Removes `all` from films, because they aren't collections. A film then always has the same key. */
+/** Removes `all` from films and shorts, because they aren't collections. */
 export function normalizeTarget<Target extends SaveTarget>(target: Target): Target {
   const { all, ...single } = normalizeEntryShape(target)
   return (all && !isSingleType(target.type) ? { ...single, all } : single) as Target
@@ -52,7 +52,7 @@ export function normalizeTarget<Target extends SaveTarget>(target: Target): Targ
 
 type Keyed = Partial<Record<'type' | 'id' | 'season' | 'all' | 'subId', unknown>>
 
-/** The identity of an entry. A playlist has at most one entry with each key. */
+/** Identifies an entry within its playlist. */
 export const entryKey = ({ type, id, season, all, subId }: Keyed): string =>
   [type, id, season ?? '', all === true ? 'all' : '', subId ?? ''].join(':')
 
@@ -79,10 +79,10 @@ export const customPlaylistsOfKind = (playlists: UserPlaylists | undefined, kind
 
 type Result = { playlists: UserPlaylists; outcome: 'mutated' | 'no-op' | 'unsupported' }
 
-/** Whether the catalogue lacks the entry's title. Such entries are hidden, and don't count towards the limit. */
+/** Whether the catalogue lacks the entry's title. Such entries don't count towards the limit. */
 type IsMissing = (entry: PlaylistEntry) => boolean
 
-/** Returns a changed copy. The given playlists are never modified. */
+/** Doesn't modify the given playlists. */
 export function applyPlaylistMutationWithResult(
   given: UserPlaylists | undefined,
   mutation: PlaylistMutation,

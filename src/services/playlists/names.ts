@@ -9,7 +9,7 @@ const normalize = (name = '') => name.trim().toLowerCase()
 
 type NameCheck = { name: string; kind: PlaylistKind; defaultName: string; renamedId?: string }
 
-/** Returns undefined for a valid name. */
+/** Returns undefined if the playlist can be created or renamed. */
 export function validatePlaylistName(
   playlists: UserPlaylists | undefined,
   { name, kind, defaultName, renamedId }: NameCheck,

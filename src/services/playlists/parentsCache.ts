@@ -1,4 +1,4 @@
-// Loads and caches the titles that playlists contain. The catalogue often lacks their episodes or songs, or the whole
+// Loads and caches the titles that playlists contain. The catalogue may lack their episodes or songs, or the whole
 // title, so their details are fetched.
 
 import { elapsedTimeMs } from '../../base/app/clocks/deviceClock'
@@ -12,12 +12,9 @@ import { isFinalResponse } from '../content/fetchJson'
 import { isSingleType, kindForContentType, type SaveTarget } from './model'
 
 const PARENT_CACHE_TTL_MS = 300_000
-/** Maximum number of simultaneous requests. Hundreds of them would delay everything else that the viewer opens. */
+/** Hundreds of simultaneous requests would delay everything else that the viewer opens. */
 const MAX_REQUESTS = 6
-/**
- * After so many failures in a row the queued requests are dropped: the service is probably down. The next call requests
- * those titles again.
- */
+/** After so many failures in a row the queued requests are dropped: the service is probably down. */
 const MAX_FAILURES = 2
 
 type ParentsCache = {
@@ -44,10 +41,7 @@ const emptyCache = (): ParentsCache => ({
 
 let session = { isCurrent: createSignInGuard(), cache: emptyCache() }
 
-/**
- * Returns the cache of the current sign-in. Another account may see other titles, and so may the same one after its
- * next sign-in.
- */
+/** Returns the cache of the current sign-in, because another account may see other titles. */
 function currentCache(): ParentsCache {
   if (!session.isCurrent()) session = { isCurrent: createSignInGuard(), cache: emptyCache() }
   return session.cache
@@ -63,10 +57,7 @@ export const getCachedPlaylistParent = (type: string, id: string): ContentItem |
 export const isPlaylistParentNotFound = (type: string, id: string): boolean =>
   isFresh(currentCache().misses.get(keyOf(type, id)))
 
-/**
- * Returns the title with all known details. The object stays the same until the catalogue's item or the cached details
- * change.
- */
+/** Returns the title with its known details. An unchanged title is the same object again. */
 export function getPlaylistParent({ type, id }: SaveTarget): ContentItem | undefined {
   const listed = findContentAdapter(type)?.getFlatList().get(id)
   const cached = findContentAdapter(type) && getCachedPlaylistParent(type, id)
@@ -81,10 +72,12 @@ export function getPlaylistParent({ type, id }: SaveTarget): ContentItem | undef
   return parent
 }
 
-/** The key of a title's list of units. Undefined for films, and for types that playlists can't contain. */
+/**
+ * The key of a title's list of units or seasons. Undefined for films, shorts, and types that playlists can't contain.
+ */
 export const unitsKeyOf = (type: string) => (kindForContentType(type) ? getTypeConfig(type).unitsKey : undefined)
 
-/** Whether the title's record contains its units, even if the profile may see none of them. */
+/** Whether the title's record contains its units, if the type has any. */
 export function hasChildren(type: string, parent: ContentItem): boolean {
   const field = unitsKeyOf(type)
   if (!field) return true
@@ -101,14 +94,11 @@ function needsEnrichment({ type, id }: SaveTarget, needStreams: boolean): boolea
 
 type Needs = {
   needStreams?: boolean
-  /** Whether cached details may be used however old they are. */
+  /** Whether details may be used however long ago they were fetched. */
   allowsStale?: boolean
 }
 
-/**
- * Fetches the details that the catalogue lacks, starting with the titles of the latest call. Resolves when all requests
- * have ended or were dropped, and never rejects.
- */
+/** Fetches the details that the catalogue lacks, starting with the titles of the latest call. */
 export async function ensurePlaylistParents(
   entries: readonly SaveTarget[],
   { needStreams = false, allowsStale = false }: Needs = {},
@@ -128,8 +118,7 @@ export async function ensurePlaylistParents(
   const loading = [...missing].map(([key, entry]) => inFlight.get(key) ?? load(cache, key, entry))
   const isLater = ([key]: [string, unknown]) => Number(!missing.has(key))
   cache.queued = new Map([...cache.queued].sort((one, other) => isLater(one) - isLater(other)))
-  // The viewer waits for a playlist that was opened or pressed, so its titles skip the queue. On a stalled connection,
-  // waiting for the other requests could take minutes.
+  // With `needStreams`, the viewer waits for these titles, so they skip the queue.
   startQueued(cache, key => needStreams && missing.has(key))
   await Promise.all(loading)
 }
@@ -149,10 +138,7 @@ function dropQueued({ queued }: ParentsCache): void {
   }
 }
 
-/**
- * Fetches a title's details into `cache`. After a sign-out that is no longer the current cache, and its queued requests
- * aren't sent.
- */
+/** After a sign-out, `cache` is no longer the current one, and its queued requests aren't sent. */
 function load(cache: ParentsCache, key: string, { type, id }: SaveTarget): Promise<void> {
   const { fetched, misses, inFlight } = cache
   const store = (result: DetailsFetchResult | undefined) => {

@@ -48,16 +48,13 @@ async function findFirst(titles: Titles, { startUnitId, shuffle }: StartOptions)
     const unit = firstPlayable(await title)
     if (unit) return unit
   }
-  // If nothing is playable, the first unit is opened, where the viewer can buy it.
+  // If nothing is playable, the first unit is opened, because the viewer may have to buy it.
   return (await Promise.all(titles)).flat()[0]
 }
 
 const currentProfileId = () => profileStore.getState().profileStripped?.id
 
-/**
- * Plays the units of the titles, and resolves once all are in the queue. Does nothing if a later press supersedes this
- * one, or if there is no unit.
- */
+/** Does nothing if a later press supersedes this one, or if there is no unit. */
 export async function playTitles(
   titles: Titles,
   options: StartOptions,

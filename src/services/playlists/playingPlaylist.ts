@@ -23,14 +23,10 @@ export function setPlayingPlaylist(playing: PlayingPlaylist): void {
   contentStore.getState().setPlaylistNav(playing as unknown as Partial<ContentNavigation['playlistNav']>)
 }
 
-/** The id of the playlist from which the queue was created. */
 export const playlistIdOf = (queue: object | undefined): string | undefined =>
   queue && playingByQueue.get(queue)?.playlistId
 
-/**
- * Makes the queue's playlist the current one again, because a video playlist may have replaced it. Must be called
- * before the player of that queue opens again.
- */
+/** Makes the queue's playlist the current one again, because a video playlist may have replaced it. */
 export function restoreAudioPlaylist(queue: object | undefined): void {
   const playing = queue && playingByQueue.get(queue)
   if (playing) setPlayingPlaylist({ ...playing, launchedShuffled: false })

@@ -1,5 +1,3 @@
-// Reads and changes the playlists of the current profile. A change is visible when its function returns, and is written
-// to the service with the profile's other pending changes.
 import { serviceTimeMs } from '../../base/app/clocks/serviceClock'
 import { profileStore } from '../../base/app/stores/profileStore'
 import { getTranslation } from '../../base/app/texts/texts'
@@ -121,8 +119,7 @@ export function deletePlaylist(id: string): Outcome {
 const hasReachedLimit = ({ items }: ResolvedPlaylist) =>
   isPlaylistFull(items, entry => isMissing(currentProfile() ?? {}, missingPlaylistEntryKey(entry)))
 
-// The removal must be dated after the addition, even if another device with a clock ahead of this one has added the
-// entry.
+// A change to an entry must be dated after its addition, even if a device with a clock ahead of this one has added it.
 const laterThan = (entry: PlaylistEntry) => Math.max(serviceTimeMs(), entry.addedAt + 1)
 
 const removeEntry = (playlistId: string, entry: PlaylistEntry) =>
@@ -130,10 +127,7 @@ const removeEntry = (playlistId: string, entry: PlaylistEntry) =>
 
 export type AddResult = 'added' | 'rejected' | 'limit_reached'
 
-/**
- * Returns a result for each playlist id. If the playlist contains the target already, its excluded units are added
- * again, and the result is "added".
- */
+/** If a playlist contains the target already, its excluded units are added again, and the result is "added". */
 export async function addToPlaylists(
   target: SaveTarget,
   playlistIds: readonly string[],

@@ -171,7 +171,7 @@ test('without a connection, the downloaded units play', async () => {
   expect(opened).toEqual([])
   await startAudioPlaylist('default:audio', { startUnitId: 'so1' })
   expect(queuedIds()).toEqual(['so2', 'oldest', 'newest', 'so9'])
-  // A song that was downloaded with the operator's playlist belongs to its album, which stores its progress.
+  // A song that was downloaded with the operator's playlist belongs to its album.
   expect(queue().entries().at(-1)?.item).toMatchObject({
     ...{ type: 'Albums', item: { _id: 'so9' } },
     parent: { _id: 'al9', _contentType: 'Albums', name: 'Harbour' },

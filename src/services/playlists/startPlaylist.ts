@@ -1,4 +1,3 @@
-// Starts the viewer's playlists. The player's page reads the queue from `playlistNav`.
 import { Navigation } from '../../base/app/routes/navigation'
 import { ScreenNames } from '../../base/app/routes/screenNames'
 import { deviceStore } from '../../base/app/stores/deviceStore'

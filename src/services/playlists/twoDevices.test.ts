@@ -155,7 +155,7 @@ test('the categories of the favourites and the watchlist follow these lists imme
   for (const { _id } of movies) await tv.watch(_id, 60)
   const newest = idsOf(movies.slice(10).reverse())
   expect(itemsOf('watchlist')).toEqual(newest)
-  // The profile's list has this title in front now.
+  // The title moves to the front of the profile's list, but not in the category.
   await tv.watch('new15', 90)
   expect(itemsOf('watchlist')).toEqual(newest)
 })

@@ -1,4 +1,4 @@
-// Sets the navigation state from which the player of a unit's type reads its title and unit.
+// Writes a unit of a playlist and its title to the navigation state of their type, from which the player reads them.
 import { getContentAdapter } from '../../base/app/items/contentAdapters'
 import type { PlaylistUnit } from './hydration'
 

@@ -1,5 +1,4 @@
-// Changes the signed-in account's document: its devices, profiles and purchases. The functions resolve with false if
-// the document couldn't be written yet.
+// Changes the signed-in account's document: its devices, profiles and purchases.
 import { appStore } from '../../base/app/stores/appStore'
 import { authStore } from '../../base/app/stores/authStore'
 import { deviceStore } from '../../base/app/stores/deviceStore'
@@ -27,14 +26,13 @@ export const markDeviceSeen = () =>
 
 export const removeOwnDevice = () => changeAccount({ kind: 'deviceRemoved', uuid: deviceStore.getState().uniqueId })
 
-/** Makes another device sign out. */
 export const revokeDevice = (uuid: string | undefined) => changeAccount({ kind: 'deviceSentAway', uuid })
 
 /** `speed` in Mbps. */
 export const saveConnectionSpeed = (speed: number) =>
   changeAccount({ kind: 'speedMeasured', uuid: deviceStore.getState().uniqueId, speed })
 
-/** Records the deletion in the account's document, where the other devices find it. */
+/** Records the deletion in the account's document. */
 export async function markAccountDeleted(): Promise<boolean> {
   const owner = getOwner()
   const customer = authStore.getState().user?.customer?._id
@@ -62,7 +60,6 @@ export function addDefaultProfiles(): Promise<boolean> {
 
 export const addProfile = (profile: Profile) => addWithDocuments({ kind: 'profileAdded', profile }, [profile])
 
-/** Each profile gets a data document of its own. */
 async function addWithDocuments(change: AccountChange, profiles: Profile[]): Promise<boolean> {
   const owner = getOwner()
   const isListed = changeAccount(change)
@@ -73,7 +70,6 @@ async function addWithDocuments(change: AccountChange, profiles: Profile[]): Pro
 export const changeProfile = (id: string, fields: Profile): Promise<boolean> =>
   changeAccount({ kind: 'profileChanged', id, fields })
 
-/** Deletes a profile with its data, its pending changes, and the counts of what it has played on this device. */
 export async function deleteProfile(id: string): Promise<boolean> {
   const owner = getOwner()
   if (!owner) return false
@@ -85,13 +81,10 @@ export async function deleteProfile(id: string): Promise<boolean> {
   return (await Promise.all(changes)).every(Boolean)
 }
 
-/**
- * Records an order, which must be done before the payment. Once the change is written, `openOrdersOf` shows whether
- * another device is already paying for the title.
- */
+/** Records an order before its payment, to keep other devices from buying the same title. */
 export const beginOrder = (order: OpenOrder) => changeAccount({ kind: 'orderBegun', order })
 
-/** Removes an open order for which no purchase is recorded. `addPurchase` removes the others. */
+/** Not needed after `addPurchase`, which also removes the open order. */
 export const endOrder = (id: string) => changeAccount({ kind: 'orderOver', id })
 
 /** `storageKey` names the list for the item's type among the account's purchases. */

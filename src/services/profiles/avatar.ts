@@ -1,6 +1,6 @@
 import type { Profile } from '../../base/schemas/profiles'
 
-/** A kids profile always shows the operator's avatar for kids, if there is one. */
+/** For a kids profile, the operator's `kidsAvatar` takes precedence. */
 export const getProfileAvatar = (
   profile: Partial<Pick<Profile, 'avatar' | 'isKidProfile'>> | null | undefined,
   kidsAvatar?: string,

@@ -1,4 +1,3 @@
-// The deployment's settings for profiles, from its config.js.
 import { config } from '../../base/app/deployment/config'
 import { asText } from '../../base/schemas/values'
 

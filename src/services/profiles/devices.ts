@@ -1,5 +1,3 @@
-// The account's list of devices, and this device's record in it.
-
 import { serviceTimeSeconds } from '../../base/app/clocks/serviceClock'
 import { isPhone, isTablet, isTV } from '../../base/app/device/platform'
 import { appStore } from '../../base/app/stores/appStore'
@@ -12,10 +10,9 @@ const ACTIVE_DEVICE_SECONDS = 48 * 3600
 export const isActiveDevice = ({ timestamp }: UserDevice) =>
   Number(timestamp) > serviceTimeSeconds() - ACTIVE_DEVICE_SECONDS
 
-/** Revoked devices stay in the list until they have signed out, but no longer count as signed in. */
+/** Revoked devices stay in the stored list, because they may still have to sign out. */
 export const withoutRevoked = (devices: readonly UserDevice[]) => devices.filter(({ logout }) => logout !== true)
 
-/** Whether another device has revoked this one, which must then sign out. */
 export const isRevoked = (devices: readonly UserDevice[]): boolean =>
   devices.some(({ uuid, logout }) => uuid === deviceStore.getState().uniqueId && logout === true)
 
@@ -39,8 +36,8 @@ export function ownDeviceRecord(): UserDevice {
 }
 
 /**
- * Adds a device that is in use now, or updates its record; without `seen.logout`, a revoked one stays revoked. Devices
- * that weren't seen for two days are removed, unless they were revoked: they may still have to sign out.
+ * Adds or updates a device, and removes those that weren't seen for two days. Revoked devices stay, because they may
+ * still have to sign out.
  */
 export function withDevice(devices: UserDevice[], seen: UserDevice): UserDevice[] {
   const { uuid, ipaddress, formfactor, logout } = seen
@@ -59,7 +56,6 @@ export function withDevice(devices: UserDevice[], seen: UserDevice): UserDevice[
   return all.filter(device => device.logout === true || isActiveDevice(device))
 }
 
-/** Shows the operator which performance tier this device uses. */
 export function stampOwnDevicePerfProfile(devices: UserDevice[]): UserDevice[] {
   const { enabled, tier } = performanceStore.getState()
   const { uniqueId } = deviceStore.getState()

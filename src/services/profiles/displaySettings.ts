@@ -1,4 +1,3 @@
-// Applies a profile's aspect ratio, subtitle style and clock format.
 import { deviceStore } from '../../base/app/stores/deviceStore'
 import { playerStore } from '../../base/app/stores/playerStore'
 import type { Profile } from '../../base/schemas/profiles'

@@ -9,7 +9,7 @@ const PURCHASE = { content: { _id: 'm7' }, transaction_type: 'purchase', ppv_sta
 
 const eventually = (check: () => unknown) => vi.waitFor(check, { timeout: 10_000 })
 
-/** Makes a change for each storage key and each document. Resolves when the first attempts to write them are over. */
+/** Resolves when the first attempts to write the changes are over. */
 function changeEverything(device: Device) {
   device.manageFavorite({ item: film('m7') })
   device.addSearchToHistory(' tides ')
@@ -131,7 +131,7 @@ test('the playback position is written every few minutes and when playback ends,
     return count() - before
   }
   const storedEntry = async () => (await home.profile()).watchings?.movies?.find(({ _id }) => _id === 'm8')
-  // Four reads and four writes, and one marker file.
+  // At most four reads and four writes, and one marker file.
   expect(await playFor(20)).toBeLessThanOrEqual(9)
   const endFailure = home.rule({ path: 'profile_a1', method: 'PUT', status: 503 })
   expect(await playFor(20)).toBeLessThanOrEqual(8)

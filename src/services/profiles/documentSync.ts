@@ -1,6 +1,5 @@
-// Synchronises a viewer's documents with the storage; nothing else writes them. A change is shown and stored on the
-// device immediately (optimistic update), then applied to the freshly read document, and stays pending until that write
-// is confirmed.
+// Synchronises a viewer's documents with the storage. Changes are stored on the device first, and then applied to the
+// freshly read document.
 
 import { elapsedTimeMs } from '../../base/app/clocks/deviceClock'
 import { backoffDelay } from '../../base/app/clocks/jitter'
@@ -51,15 +50,11 @@ import {
 } from './sync/writtenChanges'
 
 const SYNC_DEBOUNCE_MS = 500
-/**
- * The delay before the first retry of a failed write, and before a successful one is verified: another device may have
- * overwritten it (see `services/profiles/sync/writtenChanges`).
- */
+/** Successful writes are also verified after this delay: another device may have overwritten them. */
 const RETRY_DELAY_MS = 60_000
 const MAX_RETRY_DELAY_MS = 300_000
-/** How often the playback position is written while a title plays. */
 const POSITION_WRITE_INTERVAL_MS = 450_000
-/** Without a new position for this time, playback has stopped: videos and spoken audio save it every ten seconds. */
+/** Without a new position for this time, playback is assumed to have stopped. */
 const PLAYBACK_IDLE_MS = 15_000
 
 type Timer = ReturnType<typeof setTimeout>
@@ -67,13 +62,12 @@ type Timer = ReturnType<typeof setTimeout>
 /** The queue of one document, whose synchronisations run one after another. */
 type WriteQueue = {
   tail: Promise<unknown>
-  /** The synchronisation that hasn't started yet: all callers share it. */
+  /** The synchronisation that hasn't started yet, shared by its callers. */
   next?: Promise<boolean>
   debounceTimer?: Timer
   positionTimer?: Timer
-  /** The time of the last read, as measured by `elapsedTimeMs`. */
+  /** Measured by `elapsedTimeMs`. */
   lastReadAt: number
-  /** Failures in a row. */
   failures: number
 }
 
@@ -87,10 +81,7 @@ function writeQueueOf({ owner, profileId }: DocumentRef): WriteQueue {
   return queue
 }
 
-/**
- * Shows and stores a change at once. Resolves with true once the document is synchronised, or with false if that has
- * failed or happens later, and never rejects.
- */
+/** Resolves with true once the document is synchronised, or with false if that has failed or happens later. */
 export async function submitChange(ref: DocumentRef, change: DocumentChange): Promise<boolean> {
   applyOptimistically(ref, change)
   const queue = writeQueueOf(ref)
@@ -124,19 +115,16 @@ export async function changeCurrentProfile(change: ProfileChange): Promise<void>
   if (ref) await submitChange(ref, change)
 }
 
-/** Playback positions are written at intervals, and when the viewer pauses or leaves the title. */
+/** Playback positions are written less often than other changes. */
 const isPlaybackPosition = (change: DocumentChange) => change.kind === 'progress' && !change.isWatching
 
-/** Called when the viewer pauses, or leaves the player or the application, so that other devices can continue there. */
+/** Writes the playback position without the usual delay, so that other devices can continue there. */
 export async function flushPlaybackPosition(): Promise<void> {
   const ref = currentProfileRef()
   if (ref && writeQueueOf(ref).positionTimer) await flushNow(ref)
 }
 
-/**
- * Changes the current profile after a short delay, so that several quick presses share one write. Returns false if no
- * profile is selected.
- */
+/** Delays the write, so that several quick presses share it. Returns false if no profile is selected. */
 export function changeCurrentProfileDebounced(change: ProfileChange): boolean {
   const ref = currentProfileRef()
   if (!ref) return false
@@ -193,7 +181,7 @@ function createRecencyCheck(): () => boolean {
   return () => isRecent() && Math.abs(serviceTimeMs() - readAt) <= MAX_READ_TO_WRITE_MS
 }
 
-/** Applies the changes to a fresh document at once if the first one is outdated before it is written. */
+/** A failed synchronisation is retried at once if it took so long that the document was outdated. */
 async function synchronize(ref: DocumentRef): Promise<Outcome> {
   const isRecent = createRecencyCheck()
   const outcome = await reconcileAndPersist(ref).catch(() => 'not read' as const)
@@ -207,8 +195,8 @@ async function reconcileAndPersist(ref: DocumentRef): Promise<Outcome> {
   const deletion = pendingBefore.find(({ kind }) => kind === 'erase')
   if (deletion) return erase(deletion)
   if (isUnlisted(ref)) return 'not read'
-  // Before an old deletion of a profile is written to the account's document, the profile's own document is
-  // synchronised. It shows whether another device has used the profile since, which cancels the deletion.
+  // The document of a deleted profile is synchronised first: it shows whether another device has used the profile since
+  // its deletion.
   for (const { id, at } of pendingBefore.filter(isProfileDeletion))
     if (isOld(at) && !(await flushNow({ owner: ref.owner, profileId: id }))) return 'not read'
 
@@ -220,7 +208,7 @@ async function reconcileAndPersist(ref: DocumentRef): Promise<Outcome> {
   writeQueueOf(ref).lastReadAt = elapsedTimeMs()
   let stored = await document.read()
   if (!stored || isLegacyProfileList(stored)) {
-    // The document of a deleted account may always be created, because there is nothing to lose.
+    // A deleted account has nothing to lose, so its document may be created.
     const isDeletion = pendingBefore.some(({ kind }) => kind === 'accountDeleted')
     if (!isDeletion && !(await mayCreateDocument(ref.owner, documentFile(ref.profileId)))) return 'not read'
     // Another device may have created the document meanwhile.
@@ -230,8 +218,7 @@ async function reconcileAndPersist(ref: DocumentRef): Promise<Outcome> {
   if (ref.profileId && stored && isPossibleTombstone(stored) && (await isDeleted(ref))) return 'not read'
   if (service !== serviceLabel() || !isRecent()) return 'not read'
   if (!stored && pendingChanges(ref).length === 0) {
-    // Without pending changes, the document was only read to verify earlier writes, and isn't created: it was deleted,
-    // or another tab is just creating it.
+    // Without pending changes, there is no reason to create the document.
     markSafeChanges(ref)
     return 'stored'
   }
@@ -251,7 +238,7 @@ async function reconcileAndPersist(ref: DocumentRef): Promise<Outcome> {
   // the write, they would be marked as safe too early.
   markSafeChanges(ref)
   // A missing document must be written even if no change has an effect, because its initial content may already include
-  // all changes.
+  // the changes.
   const toWrite = stored ? effective : settled
   if (toWrite.length > 0) {
     if (ref.owner === getOwner()) trackWrittenChanges(toWrite)
@@ -271,10 +258,7 @@ async function reconcileAndPersist(ref: DocumentRef): Promise<Outcome> {
   return withoutTarget.length > 0 ? 'stored in part' : 'stored'
 }
 
-/**
- * Applies the changes to the content `before`. Changes of a kind that this version doesn't know are skipped and stay
- * pending, while `settled` includes those without an effect.
- */
+/** Changes that this version doesn't know are skipped, and stay pending. */
 function applyAll(document: SyncedDocument, before: object, changes: PendingChange[]) {
   const settled: PendingChange[] = []
   const effective: PendingChange[] = []
@@ -292,8 +276,8 @@ function applyAll(document: SyncedDocument, before: object, changes: PendingChan
 }
 
 /**
- * If the account's list was only missing temporarily, its profiles replace the default ones that this device has added.
- * The changes to the data of a default profile move to the first profile of its kind.
+ * If the account turns out to have profiles, the changes to each default profile move to the first one of the same
+ * kind.
  */
 function keepChangesOfDefaultProfiles(owner: string, added: Profile[], { profiles = [] }: AllProfiles): void {
   for (const { id, isKidProfile = false } of added) {
@@ -331,8 +315,8 @@ async function erase({ owner, profileId = '', at }: PendingChange): Promise<Outc
 const listedProfiles = () => profileStore.getState().allProfiles?.profiles?.map(({ id }) => id) ?? []
 
 /**
- * Whether the account's list lacks the profile: it was deleted, or a device has overwritten the list with an old copy.
- * False while default profiles are pending, because the storage may not have found the account's list.
+ * Whether the account's list is known and lacks the profile. False while default profiles are pending, because the
+ * storage may not have found the account's list.
  */
 function isUnlisted({ owner, profileId }: DocumentRef): boolean {
   const listed = listedProfiles()
@@ -347,10 +331,7 @@ async function isDeleted(ref: DocumentRef): Promise<boolean> {
   return isUnlisted(ref)
 }
 
-/**
- * Writes the pending changes of the signed-in account and the profiles in its list, and verifies earlier writes.
- * Automatic calls leave out profiles whose playback position is written later.
- */
+/** With `isAutomatic`, profiles whose playback position is written later are left out. */
 export async function drainPendingProfileIntents(isAutomatic = false): Promise<void> {
   clearTimeout(drainTimer)
   drainTimer = undefined

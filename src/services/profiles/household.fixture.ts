@@ -13,7 +13,7 @@ import type { AllProfiles, ProfileData } from '../../base/schemas/profiles'
 export function installFakeTimers() {
   const before = performance.now()
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date', 'performance'], shouldAdvanceTime: true })
-  // The fake clock would start from 0, but a page's clock never goes back.
+  // The fake `performance.now()` starts from 0, but the real one never goes back.
   const { now } = performance
   performance.now = () => before + now.call(performance)
 }
@@ -186,7 +186,7 @@ export async function openHousehold(profiles: object = {}) {
 
   return {
     startDevice,
-    /** A television on which Anna, a profile of the demo account, is selected. */
+    /** A device on which Anna, a profile of the demo account, is selected. */
     async annasDevice(options?: DeviceOptions) {
       const device = await startDevice(options)
       await device.signIn('demo', 'a1')

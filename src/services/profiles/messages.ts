@@ -6,7 +6,7 @@ import { getFile } from './storage/objectStorage'
 /** `timestamp` in unix seconds. */
 export type AccountMessage = { subject?: string; content?: string; type?: string; timestamp: number }
 
-/** The operator's messages to the account, oldest first. Rejects if the list can't be read. */
+/** The operator's messages to the account. Rejects if the list can't be read. */
 export async function getMessages(): Promise<AccountMessage[]> {
   return recordsOf(await getFile(MESSAGES_FILE, getOwner())).map(message => ({
     ...message,

@@ -1,4 +1,3 @@
-// The default settings and the empty data document of a new profile.
 import { sha256 } from '@noble/hashes/sha2.js'
 import { utf8ToBytes } from '@noble/hashes/utils.js'
 import { formatUuid, generateDeviceId } from '../../base/app/device/webtvDeviceId'
@@ -30,9 +29,7 @@ export const defaultProfileAvatar = ({ application } = appStore.getState()): str
 
 export const newProfileId = generateDeviceId
 
-/**
- * The id of a new account's default profile. It is the same on all devices, because two may open the account at once.
- */
+/** Derived from the customer, so that two devices that set up a new account at once use the same ids. */
 export function defaultProfileId(name: 'grownUps' | 'kids'): string {
   const customer = authStore.getState().user?.customer?._id ?? getOwner()
   return formatUuid(sha256(utf8ToBytes([serviceLabel(), customer, name].join('/'))).slice(0, 16))
@@ -43,7 +40,7 @@ export function createNewProfile(id: string): Profile {
   const customer = authStore.getState().user?.customer
   return {
     id,
-    // If the operator has set an empty text, new profiles have no avatar.
+    // An empty text from the operator is kept.
     avatar: application.authentication?.profiles?.default_avatar ?? defaultProfileAvatar(),
     name: customer?.first_name || 'TV User',
     locked: false,
@@ -98,9 +95,6 @@ export const createNewProfileStripped = (id: string, index: number): ProfileData
  */
 export const profileTombstone = (id: string): ProfileData => createNewProfileStripped(id, -1)
 
-/**
- * Whether the data may be that of a deleted profile. Some older documents look the same, so only the list of profiles
- * shows whether the profile was deleted.
- */
+/** Whether the data may be that of a deleted profile: some older documents look the same. */
 export const isPossibleTombstone = ({ index, lastChanges }: ProfileData): boolean =>
   index === -1 && Object.keys(lastChanges?.times ?? {}).length === 0

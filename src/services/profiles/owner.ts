@@ -7,7 +7,7 @@ import { forgetWrittenChanges } from './sync/writtenChanges'
 
 let owner = ''
 
-/** Empty while no account is signed in. */
+/** Empty before the first sign-in and after a sign-out. */
 export const getOwner = () => owner
 
 export function setOwner(username: string): void {
@@ -15,7 +15,7 @@ export function setOwner(username: string): void {
   owner = username
 }
 
-/** Pending changes stay on the device until the account signs in again. */
+/** Pending changes stay on the device, for the account's next sign-in. */
 export function clearOwner(account = owner): void {
   owner = ''
   profileStore.getState().reset()

@@ -16,7 +16,6 @@ import { deploymentProfileConfig } from './deploymentProfileConfig'
 /** `p` is the programme's age rating. */
 type RatedProgram = { p?: string }
 
-/** The level of titles that only the profiles with the highest age level may see. */
 export const HIGHEST_LEVEL = AGE_RATING_LEVELS.length - 1
 /** Below every age level: no code is required. */
 export const NO_LEVEL = -1
@@ -39,8 +38,8 @@ export function checkParentalLockShouldApply(item?: RatedItem | null, program?: 
 }
 
 /**
- * Whether the current profile needs a code to play the item, or its preview. That includes titles that are hidden from
- * the profile, in case a caller has opened one without a check.
+ * Whether the current profile needs a code to play the item. Titles that are hidden from the profile need one too, in
+ * case they were opened without a check.
  */
 export const isLockedForProfile = (item: ContentItem, program?: RatedProgram | null): boolean =>
   checkParentalLockShouldApply(item, program) ||
@@ -48,8 +47,8 @@ export const isLockedForProfile = (item: ContentItem, program?: RatedProgram | n
   !createAgeRatingFilter()(item)
 
 /**
- * Opening a title requires the code of a profile with at least this age level. A locked title without a rating requires
- * the highest one.
+ * The age level whose code opens a locked title. A title with a parental lock but without a rating requires the highest
+ * level.
  */
 export const requiredLevelToOpen = (item: RatedItem, program?: RatedProgram | null): number =>
   Math.max(ageLevelOfItem(item) ?? (hasParentalLock(item) ? HIGHEST_LEVEL : 0), levelOfProgram(item, program))
@@ -59,7 +58,7 @@ const household = (): Household => profileStore.getState().allProfiles?.profiles
 
 export const levelOfProfile = ({ parental }: Profile): number => Number(parental?.index ?? 0)
 
-/** The code that the viewer has chosen. Empty for the default code of new profiles, which is never shown. */
+/** Empty for the default code of new profiles. */
 export const chosenCode = ({ code }: Profile): string =>
   code && code !== deploymentProfileConfig().defaultCode ? code : ''
 
@@ -70,28 +69,22 @@ function profilesWithAccess(level: number, profiles: Household): Household {
 }
 
 /**
- * Whether the code belongs to a profile that may see the level. If none of these has chosen one, the default code is
- * right.
+ * Whether the code belongs to a profile that may see titles of this age level. If none of these profiles has chosen a
+ * code, the default one is right.
  */
 export function isRightCode(entered: string, level: number, profiles = household()): boolean {
   const chosen = profilesWithAccess(level, profiles).map(chosenCode).filter(Boolean)
   return chosen.length > 0 ? chosen.includes(entered) : entered === deploymentProfileConfig().defaultCode
 }
 
-/**
- * Returns the level if it is protected by a code: a profile that may see it has chosen one, or all such profiles are
- * locked. Otherwise returns `NO_LEVEL`, because anybody can open one of these profiles.
- */
+/** Returns `NO_LEVEL` if no code protects the level, because anybody can open a profile that may see it. */
 function levelIfGuarded(level: number): number {
   const profiles = profilesWithAccess(level, household())
   const isGuarded = profiles.some(profile => chosenCode(profile) !== '' || profiles.every(({ locked }) => locked))
   return isGuarded ? level : NO_LEVEL
 }
 
-/**
- * Up to this age level, new profiles never require a code. It is the lowest level of the existing profiles, or one less
- * if they all have the same level.
- */
+/** Up to this age level, new profiles require no code. */
 function freeLevel(profiles = household()): number {
   const levels = profiles.map(levelOfProfile)
   return Math.min(...levels, Math.max(...levels) - 1)
@@ -102,8 +95,8 @@ export const requiredLevelToEditCode = (profile: Profile): number =>
   chosenCode(profile) || levelOfProfile(profile) > freeLevel() ? levelIfGuarded(levelOfProfile(profile)) : NO_LEVEL
 
 /**
- * Returns the age level whose code is required to change a profile's level; a new profile has no `before`. Lowering the
- * level also requires a code if the profile has one of its own, which would protect fewer titles afterwards.
+ * A new profile has no `before`. Lowering the level also requires a code if the profile has one of its own, which would
+ * protect fewer titles afterwards.
  */
 export function requiredLevelToChangeAgeRating(level: number, before?: Profile): number {
   const seen = before ? levelOfProfile(before) : freeLevel()
@@ -111,10 +104,7 @@ export function requiredLevelToChangeAgeRating(level: number, before?: Profile):
   return before && level < seen && chosenCode(before) ? levelIfGuarded(seen) : NO_LEVEL
 }
 
-/**
- * Deleting a profile requires the code of a profile with at least the returned age level. Otherwise a child could
- * delete the profile with the lowest level, and then create one with a higher level without a code.
- */
+/** Without a code, a child could delete the profile with the lowest level, and then create one with a higher level. */
 export function requiredLevelToDeleteProfile(profile: Profile): number {
   const freeLevelAfterwards = freeLevel(household().filter(({ id }) => id !== profile.id))
   return Math.max(

@@ -1,5 +1,4 @@
-// Loads a viewer's documents, with the changes that this device has yet to write. Failed reads reject, and no store is
-// updated.
+// Loads a viewer's documents, with the changes that this device has yet to write.
 
 import { HttpError } from '../../base/app/requests/fetchWithTimeout'
 import { deviceStore } from '../../base/app/stores/deviceStore'
@@ -23,10 +22,7 @@ import { changesToReapply } from './sync/writtenChanges'
 
 const mustReadLocalCopy = () => !deviceStore.getState().isConnectedToNetwork && keepsLocalCopies()
 
-/**
- * Reads the account's document, which contains its profiles. Undefined only if the storage doesn't find it, as for a
- * new account.
- */
+/** The account's document, which contains its profiles. May be undefined for a new account. */
 export function getProfiles(owner = getOwner()): Promise<AllProfiles | undefined> {
   const document = accountDocument(owner)
   return withLocalChanges(document, async () => {
@@ -48,10 +44,7 @@ export function getLocalProfiles(owner = getOwner()): Promise<AllProfiles | unde
   })
 }
 
-/**
- * Reads a profile's document, or returns a new one if there is none. Undefined only if the device is offline and has no
- * copy.
- */
+/** May be undefined while the device is offline. */
 export function getProfile(profileId: string, owner = getOwner()): Promise<ProfileData | undefined> {
   const document = profileDocument(owner, profileId)
   return withLocalChanges(document, async () =>
@@ -59,10 +52,7 @@ export function getProfile(profileId: string, owner = getOwner()): Promise<Profi
   )
 }
 
-/**
- * Returns the device's copy of a profile's document, or else a new document, with the pending changes. Used when the
- * document can't be read from the storage.
- */
+/** For when the document can't be read from the storage. */
 export function getLocalProfile(profileId: string, owner = getOwner()): Promise<ProfileData | undefined> {
   const document = profileDocument(owner, profileId)
   return withLocalChanges(document, async () => (await readCopy(document)) ?? document.initialContent())
@@ -80,10 +70,7 @@ async function readAndSaveCopy<Content extends object>(document: SyncedDocument<
   return stored
 }
 
-/**
- * Whether a document is missing that is known to exist. After a manual sign-in, and for guests, whose list only this
- * device uses, a missing list of profiles is accepted.
- */
+/** After a manual sign-in, and for guests of this device, a missing list of profiles is accepted. */
 function isMissingByMistake({ owner, profileId }: DocumentRef): boolean {
   const isAccepted = !profileId && (isNewProfileListAllowed() || isDeviceGuest(owner))
   return !isAccepted && isDocumentExpected(owner, documentFile(profileId))
@@ -99,7 +86,7 @@ async function withLocalChanges<Content extends object>(
   const content = await load()
   if (!content) return undefined
   const pending = [...pendingBefore, ...pendingChanges(document.ref)]
-  // Another device has overwritten these changes since they were last verified.
+  // Written changes that the document lacks, for example because another device has overwritten them.
   const overwritten = changesToReapply(document.ref, content).filter(
     one => withChange(document, content, one) !== content,
   )

@@ -1,7 +1,5 @@
-// A randomised test with a service that fails, is slow, loses responses and completes aborted requests. Two devices
-// with wrong clocks change the same documents, buy titles and restart; at the end, the documents must hold what the
-// viewers saw, and nothing may be paid twice.
-// `SESSIONS=20 SEED=100` runs 20 such sessions with 100 changes each.
+// A randomised test of two devices and an unreliable service: at the end, the documents must hold what the viewers saw,
+// and nothing may be paid twice. `SESSIONS=20 SEED=100` runs 20 sessions.
 import { AsyncLocalStorage, AsyncResource } from 'node:async_hooks'
 import { expect, test, vi } from 'vitest'
 import { type Random, seededRandom } from '../../../demo/images/random'
@@ -35,7 +33,7 @@ const clock = new AsyncLocalStorage<Clock>()
 const HOUR_MS = 3600_000
 const CLOCK_ERRORS_MS = [0, 0, HOUR_MS, -HOUR_MS, 26 * HOUR_MS, -5 * 365 * 24 * HOUR_MS]
 
-/** Lets `Date` and timers use the clock of the device whose code is running, until the real timers are restored. */
+/** Lets `Date.now()` return the time of the device whose code is running, also after a `setTimeout`. */
 function giveEachDeviceItsClock() {
   const { setTimeout } = globalThis
   const { now } = Date
@@ -46,10 +44,7 @@ function giveEachDeviceItsClock() {
   })
 }
 
-/**
- * Returns a function that waits until all responses have arrived. The devices' clock doesn't advance meanwhile: on a
- * busy machine, that could be by minutes.
- */
+/** Returns a function that waits until all responses have arrived, without advancing the devices' clock. */
 function countRequests() {
   const { fetch } = globalThis
   let open = 0
@@ -312,7 +307,7 @@ test.each(Array.from({ length: Number(SESSIONS) }, (_, index) => Number(SEED) + 
         for (const fact of Object.keys({ ...shown, ...now }))
           if (shown[fact] !== now[fact]) seen.push({ device: name, fact, value: now[fact] })
         if (chance(0.08)) {
-          // The same title is never ordered on both devices at once, because nothing could prevent that.
+          // In each round, the devices order different titles.
           const title = (Object.keys(SOLD) as Sold[])[(deviceIndex + round + 2 * pick([0, 1])) % 4]!
           const order = clock.run(clocks[name]!, () => device.purchase(soldItem(title), 'rental'))
           void order.then(({ kind }) => {

@@ -1,7 +1,7 @@
 import type { ContentItem } from '../../base/schemas/contentItem'
 import { changeCurrentProfile } from './documentSync'
 
-/** Counts the genres of a title that the current profile has opened or played. */
+/** Counts the genres of a title for the current profile. */
 export async function setRecommendations(genres: ContentItem['genres'] = []): Promise<void> {
   const groups = genres
     .map(labels => labels.map(({ l, t }) => ({ language: l, genre: t })))

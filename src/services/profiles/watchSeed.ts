@@ -1,4 +1,4 @@
-// The title of the watch history around which rails of related content are built.
+// Finds the watched title on which a rail of related titles is based.
 import { WATCHED_THRESHOLD } from '../../base/app/constants'
 import { getContentAdapter, hasContentAdapter } from '../../base/app/items/contentAdapters'
 import { latestProgress } from '../content/playback/watchingEntries'
@@ -6,10 +6,7 @@ import { createVisibilityFilter } from '../content/visibleItems'
 
 type WatchSeed = { id: string; name: string }
 
-/**
- * The title that was last watched to its end, otherwise the one that was watched furthest. The page shows its name, so
- * it must be visible to the profile.
- */
+/** The title that was watched furthest. Its name is shown, so it must be visible to the profile. */
 export function scoreWatchlistSeed(type: string | undefined): WatchSeed | undefined {
   if (!type || !hasContentAdapter(type)) return undefined
   let seed: WatchSeed | undefined

@@ -1,4 +1,3 @@
-// Texts, image and progress of a reel's episodes. An episode without a text or image of its own gets that of its reel.
 import { displayItemNumber } from '../../base/app/items/itemNumbers'
 import { getCorrectStoragePrefix } from '../../base/app/items/storagePrefix'
 import type { WatchingEntry } from '../../base/schemas/watchings'
@@ -28,7 +27,7 @@ export function getEpisodeImageUrl(reel: Reel, episode: Episode, size: { width: 
 
 export const getEpisodeTitle = (reel: Reel, episode: Episode): string => episode?.name || (reel.name ?? '')
 
-/** The number of an episode. Episodes without one are counted, including those that can't play offline. */
+/** An episode without a number gets its position in the reel. */
 export const getEpisodeNumber = ({ contentItems = [] }: Reel, episode: ReelEpisode) =>
   displayItemNumber(episode.number, contentItems.indexOf(episode))
 

@@ -1,5 +1,4 @@
-// Chooses the reels of a feed. The pressed reel comes first, if it has the chosen type; all others must be visible to
-// the profile, and need neither a code nor a payment.
+// Chooses the reels of a feed, and their sequence.
 import { hasParentalLock } from '../../base/app/items/ageRating'
 import { getVerticalsBundles } from '../../base/app/stores/contentStore'
 import { createVisibilityFilter } from '../content/visibleItems'
@@ -12,13 +11,13 @@ export type Taste = { tasteByName: TasteByName; watchedIds: ReadonlySet<string>;
 export type ReelsFeedRequest = { startItem: Reel | null; playMode: ReelsPlayMode; type: VerticalsType | null }
 
 export type FeedPlan = {
-  /** The pressed reel, and one pass through all others. */
+  /** The pressed reel, and a first pass through the others. */
   first: readonly Reel[]
   /** The reels that follow when the feed starts over after its last reel. */
   repeated: readonly Reel[]
 }
 
-/** All reels that a feed may hold, each once, in the sequence of the catalogue. */
+/** The reels that can follow the pressed one, without duplicates. */
 export function reelsForFeed(): Reel[] {
   const isVisible = createVisibilityFilter()
   const reels = new Map<string, Reel>()

@@ -1,16 +1,15 @@
-// The sequence of a feed: unwatched reels first, sorted by the profile's taste, with some random picks. Without a known
-// taste, the whole sequence is random.
+// Sorts reels by the profile's taste, with watched ones last and some random picks.
 import type { Reel } from './reel'
 
 /** The weight of each genre and tag, by its name in the viewer's language. */
 export type TasteByName = ReadonlyMap<string, number>
 
-/** One in this many reels is a random pick. */
+/** About one in this many reels is a random pick. */
 const RANK_EXPLORE_STRIDE = 7
 
 type Texts = readonly { l?: string; t?: string }[]
 
-/** The reel's genres, then its tags, then those of its episodes; each once. */
+/** The names of the reel's genres and tags, without duplicates. */
 export function collectGenreTagNames({ genres, tags, contentItems }: Partial<Reel>, language: string): string[] {
   const inLanguage = (texts: Texts | undefined) => (texts ?? []).flatMap(({ l, t }) => (l === language && t ? t : []))
   return [

@@ -1,4 +1,4 @@
-// A reel is a portrait video with one or more episodes. Each cell of the feed shows one reel.
+// A reel is a portrait video, which can have several episodes.
 import type { ContentItem, ContentItemOf } from '../../base/schemas/contentItem'
 
 export type Reel = ContentItemOf<'Verticals'>
@@ -12,14 +12,11 @@ export type ReelsPlayMode = 'feed' | 'single'
 export type ReelsFeedItem = {
   /** The reel, with its details once they have loaded. */
   container: Reel
-  /** The episodes that the cell can play: offline, only the downloaded ones and the one that is playing. */
+  /** The episodes that the cell can play. */
   episodes: readonly ReelEpisode[]
   /** The reel's id, "#" and its index in the feed, because one reel may have several cells. */
   key: string
-  /**
-   * Whether the cell has nothing to play. Details that couldn't be loaded are requested again when the viewer comes
-   * near the cell.
-   */
+  /** Whether the cell has nothing to play, even after the request for its details has ended. */
   hasFailed: boolean
 }
 

@@ -1,5 +1,4 @@
-// The genres and tags that a profile likes, derived from its watched reels and favourites. They are calculated once for
-// each profile and language, so that a running feed keeps its sequence.
+// The genres and tags that a profile likes, derived from its watched reels and favourites.
 import { appStore } from '../../base/app/stores/appStore'
 import { getVerticalsBundles } from '../../base/app/stores/contentStore'
 import { createStore } from '../../base/app/stores/createStore'

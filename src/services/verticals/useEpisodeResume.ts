@@ -25,7 +25,6 @@ export function findResumePoint(cell: Cell, entry: WatchingEntry | undefined, ch
   return { episode, position: position < duration - RESUME_END_MARGIN_S ? position : 0 }
 }
 
-/** The episode that was played last, or the first after it that wasn't watched to its end. */
 function episodeToResume(
   cell: Cell,
   entry: WatchingEntry | undefined,
@@ -40,10 +39,7 @@ function episodeToResume(
   return following ?? episodes[0]
 }
 
-/**
- * Returns the episode for cells that aren't active too, so that they can preload it. Only the active cell stores it as
- * the playing one.
- */
+/** Cells that aren't active need the episode as well, to preload it. */
 export function useEpisodeResume({ item, isActive }: { item: ReelsFeedItem; isActive: boolean }): Resume {
   const { container, key } = item
   const chosen = verticalReelsStore(state => state.episodeByCell.get(key))

@@ -6,9 +6,7 @@ const MIN_CHANGE = 0.001
 
 type Handle = { readonly currentTime: number; readonly duration: number }
 
-/**
- * The progress of the playing episode, from 0 to 1. It is read four times a second, and re-renders only after a change.
- */
+/** The progress of the playing episode, from 0 to 1. */
 export function useReelsProgress(handle: { readonly current: Handle | null }): number {
   const [fraction, setFraction] = useState(0)
   useEffect(() => {

@@ -1,4 +1,4 @@
-// Saves the position in a reel when the viewer leaves its cell, its episode or the player, and when the page is hidden.
+// Saves the position in a reel, for example when the viewer leaves its cell.
 import { useLayoutEffect, useRef } from 'react'
 import { onAppState, onPageHide } from '../../base/host/appState'
 import { manageWatching } from '../profiles/lists/watchings'
@@ -6,7 +6,7 @@ import { getEpisodeNumber } from './episodes'
 import type { ReelsFeedItem } from './reel'
 import { verticalReelsStore } from './reelsStore'
 
-/** A reel that was watched for less time isn't saved, because the watchlist holds only a limited number of titles. */
+/** Positions before this aren't saved. In a very short reel, the limit is half of its duration. */
 const GLANCE_SECONDS = 3
 
 export function saveReelProgress({ container, episodes }: ReelsFeedItem, episodeId: string | undefined): void {

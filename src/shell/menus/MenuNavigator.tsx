@@ -6,8 +6,8 @@ import { NavigatorExport } from '../navigation/NavigatorExport'
 import { Drawer } from './drawer/Drawer'
 import { menuLayoutOf } from './layout'
 
-// A device needs one of these menus, or two if it is a tablet that can be turned, so each is loaded separately. The
-// drawer isn't, because it is the default menu of televisions, which need it at the start.
+// Most menus are loaded separately, because a device needs only one or two of them. The drawer isn't, because it is the
+// default menu of televisions.
 const MENUS = {
   drawer: Drawer,
   leftMenu: lazyComponent(() => import('./leftMenu/LeftMenu'), 'LeftMenu'),
@@ -24,7 +24,7 @@ export function preloadMenu(type: string): void {
   if ('preload' in Menu) Menu.preload()
 }
 
-/** The component of the route "Navigator": the pages, and the menu above them. */
+/** The component of the route "Navigator": the pages, and the menu around them. */
 export function MenuNavigator({ route }: { route: Route }) {
   const Menu = menuOf(useResolvedNavigatorType())
   return route.state && <NavigatorExport state={route.state} Menu={Menu} />

@@ -71,7 +71,7 @@ export function toMenuButton({ name = '', overrides }: Labelled, language: strin
 const builtIn = (name: string) => toMenuButton({ name }, '')
 
 export function offlineMenuButtons(bar: MenuBarKind, hasPlaylists: boolean): MenuButtonItem[] {
-  // Offline, the top left menu still has a separate control for the account. The other bars need an entry.
+  // The top left menu has a separate control for the account, even offline.
   const account = bar === Navigators.Top_Left ? [] : ['Account']
   return [...account, 'Downloads', ...(hasPlaylists ? ['My Playlists'] : [])].map(builtIn)
 }
@@ -106,6 +106,6 @@ export function onlineMenuButtons(bar: MenuBarKind, options: OnlineMenuOptions):
 
 const is = (menu: string) => (button: MenuButtonItem) => button.menu === menu
 
-/** Removes entries with the same name, because they would share a focus key. */
+/** Removes entries with the same `menu`, because they would share a focus key. */
 export const dedupeMenuButtons = (buttons: MenuButtonItem[]) =>
   buttons.filter(({ menu }, index) => buttons.findIndex(is(menu)) === index)

@@ -90,10 +90,7 @@ export function getTopBarMetrics(): Record<keyof typeof TOP_BAR, number> {
   return Object.fromEntries(metrics)
 }
 
-/**
- * The height of a button's box in the bottom pill of the split layouts. Except in browsers on computers and tablets, it
- * includes extra space for the active button.
- */
+/** The height of a button's box in the bottom pill of the split layouts. */
 export function getSplitPillButtonBoxHeight(): number {
   if (isWeb() && !isPhone()) return getTopBarMetrics().itemHeight
   const isFlat = (isWeb() || isTablet()) && getNavigatorDensity() === 'compact'

@@ -1,4 +1,3 @@
-// Focus options of the menus. The focus enters a menu at the active entry, and leaves it only towards the page.
 import { TOP_BAR_NEXT_FOCUS_DOWN } from './topBar/topBarRow'
 
 export const sideMenuFocusOptions = (activeMenu: string | undefined) => ({

@@ -1,4 +1,3 @@
-// Whether the menu is visible on a page.
 import { useEffect, useEffectEvent } from 'react'
 import { isWebTV } from '../../base/app/device/platform'
 import { canShowMenu, isNavigatorRouteHidden } from '../../base/app/routes/hiddenRoutes'

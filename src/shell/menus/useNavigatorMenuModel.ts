@@ -43,8 +43,8 @@ export function useNavigatorMenuModel(
     (menu: string) => {
       const before = Navigation.getState()
       pressMenu(menu)
-      // Every page takes the focus from the menu when it opens. If the entry's page is open already, it gets the focus
-      // here. A television's page scrolls with the focus, so the entry of Home leads to its first element.
+      // The entry's page is open already, so it gets the focus here. Home's first element gets the focus, so that Home
+      // scrolls to its top.
       if (!isTV() || menu !== activeMenu || Navigation.getState() !== before) return
       if (menu === ScreenNames.Home) focusTopOf('content-screen')
       else setFocus('content-screen')

@@ -42,7 +42,7 @@ const FOCUS_OPTIONS = {
   nextFocusUp: 'top-menu',
 }
 
-/** Shows a spinner and a way back if loading takes long. */
+/** Shows a spinner if loading takes long. */
 function LateNotice() {
   const isConnected = useDeviceStore(state => state.isConnectedToNetwork)
   const [isLate, setLate] = useState(false)

@@ -1,4 +1,4 @@
-// The root of the navigation. It renders all open pages, and starts with the choice of a language.
+// The root of the navigation. It renders the open pages, and starts with the choice of a language.
 import { useEffect, useLayoutEffect, useState } from 'react'
 import { isTV, isWeb } from '../../base/app/device/platform'
 import { Event } from '../../base/app/event'

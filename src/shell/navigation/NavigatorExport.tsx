@@ -1,4 +1,4 @@
-// The pages, and the menu above them.
+// The pages, and the menu around them.
 import { type ComponentType, Suspense } from 'react'
 import type { Route, RouteState } from '../../base/app/routes/routeTree'
 import { ErrorBoundary } from '../../kit/focus/ErrorBoundary'

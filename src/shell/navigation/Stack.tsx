@@ -70,8 +70,8 @@ const Scene = memo(function Scene({ route, isOnTop }: { route: Route; isOnTop: b
   )
 })
 
-// Re-renders only for a change of its route, not when the page is covered or uncovered. The route of the menu changes
-// with each page inside it, so it isn't provided as a context: that would re-render the covered pages.
+// Memoised, so that it doesn't re-render when the page is covered or uncovered. The route of a menu changes with each
+// page inside it, so it isn't provided as a context: that would re-render the covered pages.
 const Page = memo(function Page({ route }: { route: Route }) {
   const Screen = getScreenComponent(route.name)
   return (

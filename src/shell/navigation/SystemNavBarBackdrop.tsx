@@ -7,10 +7,7 @@ import { useAppStore } from '../../base/app/stores/appStore'
 import { useUiStore } from '../../base/app/stores/uiStore'
 import { View } from '../../kit/focus/primitives'
 
-/**
- * The background of the system's navigation bar on phones and tablets. Video players, trailers and a tablet's audio
- * players have none, because their images and videos extend below the bar.
- */
+/** The background of the system's navigation bar on phones and tablets. */
 export function SystemNavBarBackdrop() {
   const { bottom } = useSafeAreaInsets()
   const route = useFrontScreenName()

@@ -1,4 +1,4 @@
-// Returns from a page that doesn't handle the back key itself.
+// Decides where back leads from the current page.
 import { landingScreen } from '../../base/app/routes/landingScreen'
 import { Navigation } from '../../base/app/routes/navigation'
 import { ACCOUNT_ROUTES, isMenuRoute } from '../../base/app/routes/routeNames'

@@ -8,10 +8,7 @@ import { canCloseOnBack, onHandlersChange } from '../../base/host/input/backKey'
 import { doesTelevisionHandleBack, onTelevisionHandlesBackChange } from '../../base/host/input/televisionHandlesBack'
 import { canLeavePage } from './leavePage'
 
-/**
- * Makes the browser's back button act as the back key while there is something to close. On a television it
- * always does, because the application asks before it exits, unless the television handles the next press itself.
- */
+/** Makes the browser's back button act as the back key while there is something to close. */
 export function useBrowserBack(): void {
   useEffect(() => {
     if (isTV() && capabilities().back === 'key') return
@@ -19,8 +16,7 @@ export function useBrowserBack(): void {
     const stops = [
       Navigation.subscribe(button.review),
       onHandlersChange(button.review),
-      // With and without a connection, the application has different first pages. From the first page, back leaves the
-      // site.
+      // The first page depends on the connection, and back on the first page leaves the site.
       deviceStore.subscribe(button.review),
       onTelevisionHandlesBackChange(button.review),
       button.release,

@@ -1,15 +1,12 @@
-// The clocks of the application, one for each question. Apart from tests, only this folder and `src/base/host`, which
-// can't import it, call `Date.now()` and `performance.now()`.
+// The clocks of the application, one for each question.
 //
-// - What time is it? `serviceTimeMs` (in serviceClock.ts), except for the dates for which `deviceTimeMs` is meant.
-// - How long ago was it? `elapsedTimeMs` counts the time that the device slept. For caches, unlocks and absences.
-// - For how long has it been going on? `awakeTimeMs` pauses while the device sleeps, except in browsers on Windows.
-//   For stalls, timeouts, watch time and animations.
+// - What time is it? `serviceTimeMs` (in serviceClock.ts), or `deviceTimeMs` for dates by the device's own clock.
+// - How long ago was an event? `elapsedTimeMs`, which includes the time that the device slept.
+// - How long has something been running? `awakeTimeMs`, which leaves that time out where `performance.now()` does.
 //
-// The last two only measure the time between two calls on the same page: their values are no dates, and are never
-// stored.
+// Values of the last two may only be compared within one page load, so they must not be stored.
 
-/** A larger drift between the device's two clocks counts as sleep. */
+/** A larger drift between `Date.now()` and `performance.now()` counts as sleep. */
 const JUMP_MS = 1000
 
 const clockDifference = () => Date.now() - performance.now()
@@ -20,8 +17,8 @@ let elapsedBeforePage = lastDifference
 export const awakeTimeMs = (): number => performance.now()
 
 /**
- * The time that has passed, including sleep. A change of the device's clock looks like sleep, so it also counts as
- * elapsed time: a cache may then be refreshed too early, but no unlock lasts too long.
+ * The time that has passed, including sleep. A change of the device's clock counts as elapsed time too: a parental
+ * unlock that ends too early is better than one that lasts too long.
  */
 export function elapsedTimeMs(): number {
   const difference = clockDifference()
@@ -33,8 +30,5 @@ export function elapsedTimeMs(): number {
   return Math.round(elapsedBeforePage + performance.now())
 }
 
-/**
- * The time by the device's own clock, which may be wrong by years. Only for dates that come from that clock or are
- * compared with it, such as the end of a licence or the time of a system notification.
- */
+/** The time by the device's own clock, which may be wrong by years. */
 export const deviceTimeMs = (): number => Date.now()

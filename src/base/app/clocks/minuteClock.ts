@@ -1,4 +1,4 @@
-// Clocks for open pages. They tick once a minute while the page is visible, and once when it becomes visible again.
+// Clocks that tick once a minute while the application is in the foreground, and once when it returns there.
 import { useState, useSyncExternalStore } from 'react'
 import { appState, onAppState } from '../../host/appState'
 import { jitter, VISIBLE_CONTENT_JITTER_MS } from './jitter'
@@ -43,19 +43,13 @@ function createClock(delayMs: number) {
 const minuteClock = createClock(0)
 const jitteredClock = createClock(jitter(VISIBLE_CONTENT_JITTER_MS))
 
-/** Ticks at each full minute. Only for displaying the time or the current programme, without any request. */
+/** Listeners that send requests use `onJitteredMinute`, because this clock ticks on all devices at the same moment. */
 export const onMinute = minuteClock.onTick
 
-/**
- * Ticks up to 30 seconds after each full minute, by a random delay for each device. Listeners may send requests:
- * without the delay, those of all devices would reach the service in the same second.
- */
+/** For listeners that send requests: on each device, this clock is late by a random delay of up to 30 seconds. */
 export const onJitteredMinute = jitteredClock.onTick
 
-/**
- * The time of the jittered clock, in unix seconds. Code that handles a viewer's press uses `serviceTimeSeconds()`
- * instead.
- */
+/** The time of the jittered clock, in unix seconds. */
 export const jitteredNow = jitteredClock.now
 
 /** Re-renders when a tick changes the result of `select`, which must be a primitive or keep its identity. */
@@ -63,8 +57,8 @@ export const useMinuteClock = <Value>(select: (now: number) => Value): Value =>
   useSyncExternalStore(onMinute, () => select(minuteClock.now()))
 
 /**
- * The time by which a page chooses the current programmes. It is exact when the page opens, and then follows the
- * jittered clock: otherwise all devices would request the images of the next programmes in the same second.
+ * Returns a clock in unix seconds. It is exact when the component mounts, and later follows the jittered clock, so that
+ * devices don't all send their requests at the same moment.
  */
 export function useProgramClock(): () => number {
   const [openedAt] = useState(minuteClock.now)

@@ -19,7 +19,7 @@ test.each([
   expect(serviceTimeSeconds()).toBe((CORRECT_TIME + MINUTE + remainingMs) / 1000)
 })
 
-// While a television sleeps, `Date.now()` continues and `performance.now()` pauses.
+// A sleeping television is simulated by a change of `Date.now()` alone.
 test.each([
   ['has slept for three hours', 0, 3],
   ['has slept for two days', 0, 48],

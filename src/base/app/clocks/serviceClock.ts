@@ -1,5 +1,4 @@
-// The current time according to the service. A television's clock may be wrong by years, so it is corrected with the
-// time in the service's responses.
+// The current time according to the service's responses, because a television's own clock may be wrong by years.
 import { browserStorage } from '../../host/stored/storage'
 
 /**
@@ -12,12 +11,11 @@ const JUMP_MS = 60_000
 
 const STORAGE_KEY = 'heardTime'
 
-/** The last time from the service, with the device clock and `performance.now()` at that moment. */
+/** `page` is a value of `performance.now()`. `device` is NaN until a response has told the time. */
 let lastSync = storedTime()
 
 /**
- * The last service time that an earlier session stored. The present can't be earlier, which corrects a device clock
- * that is years slow until a response arrives.
+ * The last stored service time. The current time can't be earlier, even if the device clock says so.
  */
 function storedTime(): Record<'service' | 'device' | 'page', number> {
   let service = 0
@@ -36,25 +34,22 @@ export function syncServiceTime(ms: number): void {
   } catch {}
 }
 
-/** False before the first response, and after a jump of the device clock until the next response. */
+/** Whether a response has told the time, and the device clock hasn't jumped since. */
 export const isServiceTimeKnown = (): boolean =>
   Math.abs(Date.now() - lastSync.device - (performance.now() - lastSync.page)) <= JUMP_MS
 
-/** The service's current time, in unix milliseconds. */
 export function serviceTimeMs(): number {
   const device = Date.now()
   if (isServiceTimeKnown()) return lastSync.service + device - lastSync.device
   return Math.max(device, Math.floor(lastSync.service + performance.now() - lastSync.page))
 }
 
-/** The service's current time, in unix seconds. */
 export const serviceTimeSeconds = (): number => Math.floor(serviceTimeMs() / 1000)
 
-/** The catalogue's list files are requested again if they are older than this. */
 export const CACHE_MAX_AGE_MS = 300_000
 
 /**
- * For the URLs of files that may be up to `CACHE_MAX_AGE_MS` old. It changes on all devices at the same time, so that a
- * CDN can cache the response.
+ * The current time in unix seconds, rounded down to five minutes: devices then request the same URL, which a CDN can
+ * cache.
  */
 export const cacheBustTime = (): number => Math.floor(serviceTimeMs() / CACHE_MAX_AGE_MS) * (CACHE_MAX_AGE_MS / 1000)

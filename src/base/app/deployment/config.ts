@@ -1,15 +1,11 @@
-// Reads the deployment's config.js. Only `src/base/host` reads some of its entries directly, because it can't import
-// this file.
+// Reads the entries of the deployment's config.js.
 import { pageGlobal } from '../../host/page'
 import { isPlainObject, type PlainObject } from '../../schemas/values'
 
 const text = (value: unknown) => (value == null ? undefined : String(value))
 const record = (value: unknown): PlainObject => (isPlainObject(value) ? value : {})
 
-/**
- * The entries of config.js, each with the function that reads its value. Values of an unexpected type are converted or
- * ignored.
- */
+/** Converts the entries of config.js, whose values may have any type. */
 const READERS = {
   PLATFORM: text,
   AppName: text,
@@ -30,9 +26,8 @@ const READERS = {
   debug: record,
 }
 
-/** The value of an entry of config.js. */
 export const config = <Name extends keyof typeof READERS>(name: Name) =>
   READERS[name](pageGlobal(name)) as ReturnType<(typeof READERS)[Name]>
 
-/** True if config.js is missing or has a syntax error, so that none of its entries exist. */
+/** Whether config.js has set none of its entries, as when it is missing or has a syntax error. */
 export const isConfigMissing = () => Object.keys(READERS).every(name => pageGlobal(name) === undefined)

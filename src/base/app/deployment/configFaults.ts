@@ -7,11 +7,9 @@ const PLATFORMS = ['web', 'android', 'ios', 'androidtv', 'firetv', 'tizen', 'web
 // Platforms that config.js may name as well, but that the error message doesn't suggest.
 const OTHER_PLATFORMS = ['tvos', 'macos', 'windows', 'linux', 'xbox', 'androidwear', 'tizenwatch', 'tizenmobile']
 
-/** The application doesn't start without these addresses. */
 const NEEDED = ['contentCdn', 'storageCdn'] as const
 const NEEDED_ENDPOINTS = ['appApi', 'authApi', 'proxy', 'resizerBase'] as const
 
-/** Describes the mistakes in config.js that prevent the application from starting. Empty if there are none. */
 export function configFaults(): string[] {
   const parsedAddresses = addresses()
   const givenAddresses = config('addresses')
@@ -44,12 +42,12 @@ function platformFaults(): string[] {
 
 function addressFaults(name: string, address: string): string[] {
   if (!address) return [`${name} is missing.`]
-  // Without https://, the browser would read a server's name as that of a folder.
+  // Without https://, a browser can't tell that this is the name of a server.
   const isServerName = /^([^/]*[.:]|https?\/)/i.test(address) && !/^(https?:\/\/|\.)/.test(address)
   return isServerName ? [`${name} is "${address}". It must start with https://`] : []
 }
 
-/** Describes an incomplete `storage.profiles` in the descriptor. Profiles are then read without a signature. */
+/** Describes an incomplete `storage.profiles` in the descriptor. */
 export function profileStorageFault({ storage }: AppDescriptor): string | undefined {
   const bucket = storage?.profiles
   if (!bucket || Array.isArray(bucket)) return undefined

@@ -1,23 +1,23 @@
-// Switches for developers, from the `debug` record of the page's config.js. Without that record, all are off.
+// Switches for developers, from the `debug` record of config.js.
 import type { PerfTier } from '../performance/performanceTiers'
 import { config } from './config'
 
 export type DebugSwitches = {
-  /** Marks a debug build. It has the debug window and bug reports, and accepts the settings in `harness`. */
+  /** Marks a debug build. */
   debuggable?: boolean
-  /** Turns off the debug window of a debug build, and ignores the overrides that were made in it. */
+  /** Turns off the debug window of a debug build. */
   noDebugWindow?: boolean
-  /** Logs position, buffer and quality to the console. */
+  /** Logs the state of playback to the console. */
   playback?: boolean
-  /** Logs stream addresses and DRM licence requests to the console, without their secrets. */
+  /** Logs details of DRM to the console. */
   drm?: boolean
-  /** Shows a chart of how long each step of starting playback took. */
+  /** Shows how long the steps of a player's start took. */
   startTimes?: boolean
   performance?: PerformanceSwitches
 }
 
 type PerformanceSwitches = {
-  /** Classifies the device and shows the performance badge, even if the operator hasn't enabled the tiers. */
+  /** Shows the performance badge. */
   SHOW_PERF_DEBUG?: boolean
   USE_LOCAL_DEVICES_CATALOG?: boolean
   RESET_PERF_STATE_ON_BOOT?: boolean
@@ -27,12 +27,12 @@ type PerformanceSwitches = {
   harness?: Partial<PerfHarness>
 }
 
-/** Simulates slow devices, to test the performance tiers. All times are in milliseconds. */
+/** Simulates slow devices, to test the performance tiers. */
 export type PerfHarness = {
   enabled: boolean
   forceTier: PerfTier
   forceProbation: boolean
-  /** Triggers a performance emergency this long after Home has opened. */
+  /** Triggers a performance emergency. The time begins when Home is expected to be open. */
   brakeAfterHomeMs: number
   softDistressAfterMs: number
   stallAfterMs: number
@@ -52,5 +52,4 @@ export type PerfHarness = {
 
 export const debugSwitches = (): DebugSwitches => config('debug')
 
-/** Whether this is a debug build. */
 export const IS_DEBUGABLE = debugSwitches().debuggable === true

@@ -18,7 +18,6 @@ test.each([
   expect(readLaunchParameters({ search, hash })).toMatchObject(expected)
 })
 
-// config.js is read when the module loads, so each test needs a fresh one.
 async function loadGlobals(page: object) {
   vi.stubGlobal('window', page)
   return (await import('./globals')).getGlobals()

@@ -23,7 +23,7 @@ const SERVICES = [
   'storageCdn',
   'cartBucket',
   'profileBucket',
-  // The first part of the addresses of the service that resizes profile images.
+  // The part by which the addresses of the service that resizes profile images are recognised.
   'profileImages',
   'adServer',
   'pixel',
@@ -33,7 +33,7 @@ const SERVICES = [
   'speedTest',
 ] as const
 const USED_UNCHANGED = ['proxy', 'profileImages', 'speedTest']
-// These addresses get a final slash, because file names are appended to them directly.
+// These addresses get a final slash, because paths are appended to them directly.
 const FOLDERS = ['contentCdn', 'cartBucket', 'profileBucket']
 
 type Endpoints = Record<(typeof ENDPOINTS)[number], string>
@@ -41,12 +41,12 @@ export type Addresses = Record<BackendEnvironment, Endpoints> & Record<(typeof S
 
 const pageAddresses = readAddresses(config('addresses'))
 
-/** The base addresses of all services, from config.js. Missing ones are empty strings. */
+/** Missing addresses are empty strings. */
 export const addresses = (): Addresses => pageAddresses
 
 /**
- * The URL of a path on a service. It is empty if the operator doesn't have the service: a relative URL would send the
- * request, with the viewer's data in it, to the page's own server.
+ * Empty if the operator doesn't have the service, because a relative URL would send the request to the page's own
+ * server.
  */
 export const serviceUrl = (base: string | undefined, path: string): string => (base ? base + path : '')
 
@@ -87,8 +87,7 @@ type LaunchParameters = { packageId?: string; backendEnv?: BackendEnvironment; s
 const launch = readLaunchParameters(pageAddress())
 
 /**
- * Reads the parameters of the address with which the application was started. They may also be in a query within the
- * fragment (`#/home?staging=true`), but the address's own query has priority.
+ * The parameters may also be in the fragment, as in `#/home?staging=true`, but the address's own query has priority.
  */
 export function readLaunchParameters(address: { search: string; hash: string } | undefined): LaunchParameters {
   if (!address) return { staging: false }
@@ -124,10 +123,9 @@ export function getGlobals() {
     DeepLinkName: config('DeepLinkName') ?? BUILD_GLOBALS.DeepLinkName,
     // The package whose watchlist has a plus icon in the menu.
     PlusWatchlistPackageID: config('PlusWatchlistPackageID') ?? 'com.zintra.apps',
-    // Accounts with this text in their name may use a browser even if their product forbids it. If it is empty, no
-    // account may.
+    // Accounts with this text in their user name may use a desktop browser even if their product doesn't allow it.
     QaAccountMarker: config('QaAccountMarker') ?? '_qa',
-    // Sent as a new customer's mobile number when the registration form doesn't ask for one.
+    // Sent as a new customer's mobile number if the customer hasn't entered one.
     PlaceholderMobile: config('PlaceholderMobile') ?? '',
     backendEnv,
     AppApiUrl: endpoints.appApi,

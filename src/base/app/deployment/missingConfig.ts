@@ -1,12 +1,12 @@
-// Requests a missing config.js until it loads, and then reloads the page, because some modules
-// read it only while they load.
+// Requests a missing config.js until it loads, and then reloads the page, because some modules read it only while they
+// load.
 import { pageAddress, reloadPage } from '../../host/page'
 import { meaningOfStatus } from '../../host/responseMeaning'
 import { backoffDelay } from '../clocks/jitter'
 import { fetchWithTimeout } from '../requests/fetchWithTimeout'
 import { isConfigMissing } from './config'
 
-/** `headline`: replaces the page's usual headline if the file itself isn't the cause. */
+/** `headline` replaces the usual headline of the error page. */
 type Reason = { headline?: string; faults: string[] }
 
 export async function awaitConfig(onFailure: (reason: Reason) => void): Promise<void> {

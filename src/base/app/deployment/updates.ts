@@ -8,22 +8,18 @@ import { cacheBustTime, serviceTimeMs } from '../clocks/serviceClock'
 import { fetchWithTimeout, HttpError } from '../requests/fetchWithTimeout'
 import { config } from './config'
 
-/** The version that the last reload should have loaded, and the time of that reload. */
+/** The version that the last reload for an update should have loaded, and the time of that reload. */
 const TRIED_KEY = 'tried_update'
 const RETRY_AFTER_MS = 60 * 60_000
 
 /** The name of the running build; undefined on the development server. */
 export const runningVersion = () => document.querySelector<HTMLMetaElement>('meta[name="build"]')?.content
 
-/** Whether viewers are offered new versions. */
 export const areUpdatesEnabled = (): boolean => config('updates') && runningVersion() !== undefined
 
 let triedAt = 0
 
-/**
- * Whether this page was reloaded for that version within the last hour, but still runs the old one. A later reload of
- * another tab doesn't count.
- */
+/** Whether a recent reload was meant to load that version. Other tabs' reloads since this page loaded don't count. */
 function wasJustTried(version: string): boolean {
   const [tried, time] = readLastReload()?.split(' ') ?? []
   const at = Number(time)
@@ -40,9 +36,8 @@ function readLastReload(): string | undefined {
 }
 
 /**
- * The version on the server; undefined if it is running already, or if a reload within the last hour failed to load it.
- * Rejects if the server doesn't name a version.
- * `skipCaches`: the request bypasses every cache, which could still have the old version.
+ * The version on the server; undefined if it is running already, or if a recent reload failed to load it.
+ * `skipCaches` avoids cached responses, which may name an old version.
  */
 export async function findNewVersion(skipCaches = false): Promise<string | undefined> {
   const time = skipCaches ? serviceTimeMs() : cacheBustTime()
@@ -57,7 +52,7 @@ export function reloadToVersion(version: string): void {
   try {
     browserStorage.set(TRIED_KEY, `${version} ${triedAt}`)
   } catch {
-    // If the storage is full, the reload isn't recorded, but takes place.
+    // The reload takes place even if it can't be recorded.
   }
   reloadPage()
 }

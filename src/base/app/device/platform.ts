@@ -1,5 +1,4 @@
-// The platform of this build, such as a television, a phone or a browser, which decides how the product behaves. What
-// the browser engine supports is detected in src/base/host instead.
+// The platform of this build, such as a television, a phone or a browser.
 import { BUILD_GLOBALS } from '../deployment/globals'
 import { deviceStore } from '../stores/deviceStore'
 
@@ -35,7 +34,7 @@ export const isMobile = () => mobile
 export const isApple = () => apple
 export const isAndroidBased = () => androidBased
 
-// Contains the form factor, which is detected when the application starts.
+// Contains the form factor, which is detected after this module has loaded.
 const device = deviceStore.getState
 
 export const isVR = () => device().isVR
@@ -48,14 +47,13 @@ export const isBrowser = () => web && !device().isPwa && !device().isPwaTablet
 export const isPhone = () => (mobile ? !device().isTablet && !device().isVR : isPWA())
 export const isTablet = () => (mobile ? device().isTablet : isPWATablet())
 export const isHandheld = () => isPhone() || isTablet()
-/** A phone, a tablet or a browser. These can also be used without a connection, and have a keyboard to sign in with. */
+/** A phone, a tablet or a browser. */
 export const isPersonalDevice = () => isHandheld() || web
 export const isAndroidPhone = () => android && !device().isTablet
 export const isAndroidTablet = () => android && device().isTablet
 export const isIOSPhone = () => ios && !device().isTablet
 export const isIPad = () => ios && device().isTablet
 
-/** The value for the platform of this build, or else the default. */
 export function selectPlatform<T>(values: { [platform: string]: T | null | undefined }): T | null | undefined {
   return values[platform] ?? values.default
 }

@@ -10,8 +10,7 @@ type WebFormFactorSignals = {
   maxTouchPoints: number
   coarsePrimaryPointer: boolean
   baseOS: string
-  // Whether the device is a phone or a tablet, according to the `MobileDetect` script if the page has loaded it,
-  // otherwise according to the user agent.
+  // From the `MobileDetect` script if the page has loaded it.
   mdPhone: boolean
   mdTablet: boolean
   minDimensionPx: number

@@ -1,12 +1,11 @@
 import { persistentId } from '../../host/stored/persistentId'
 
-/** The stored random id of a television whose platform provides none. */
+/** A stored random id, for televisions whose platform provides none. */
 export const getWebtvDeviceId = (): string => persistentId('quenvik_webtv_device_id', generateDeviceId)
 
-/** A random UUID. `crypto.randomUUID` is missing on pages without HTTPS. */
+/** A random UUID. `crypto.randomUUID` isn't used, because it needs a secure context. */
 export const generateDeviceId = (): string => formatUuid(crypto.getRandomValues(new Uint8Array(16)))
 
-/** Turns 16 random bytes into a UUID. */
 export function formatUuid(bytes: Uint8Array): string {
   bytes[6] = (bytes[6]! & 0x0f) | 0x40
   bytes[8] = (bytes[8]! & 0x3f) | 0x80

@@ -1,5 +1,4 @@
-// The interface of the content adapters. Code that handles several content types uses it for their items, for what a
-// profile stores about these, and for presses on them.
+// The interface of the adapters by which the code handles different content types alike.
 import type { ContentItem, ContentTypeName } from '../../schemas/contentItem'
 import type { EpgProgram } from '../../schemas/epg'
 import type { LatestEntry } from '../../schemas/latest'
@@ -16,30 +15,29 @@ export type TileShape = 'Widescreen' | 'Rectangle' | 'Square' | 'Round'
 type AudioShape = 'square' | 'widescreen' | 'poster'
 
 export type AudioDetailConfig = {
-  /** Buttons of each unit, and of the whole collection. */
+  /** `buttons` belong to a unit, `collectionActions` to the whole collection. */
   buttons: ('download' | 'trailer' | 'info' | 'playlist' | 'play')[]
   collectionActions: ('play' | 'shuffle')[]
   searchFields: string[]
-  /** The field that is shown below a unit's name. */
+  /** The field whose text begins a unit's subtitle. */
   subtitleField?: string
-  /** The sort orders that the page offers; the first one is the initial one. Dates are sorted by `sortField`. */
+  /** The first one is the initial sort order. */
   sortModes: ('date-desc' | 'date-asc' | 'title-asc' | 'title-desc')[]
   sortField?: string
   showProgress: boolean
 }
 
-/** How pages, reports and advertisement requests treat a type. */
 export type AdapterUiConfig = {
   top10TileShape: TileShape
   top10ImageVariant: 'widescreen' | 'poster' | 'square'
-  /** The tile's shape in lists that mix several types. */
+  /** The shape of the type's tiles in lists that mix several types. */
   mixedTileShape: TileShape | 'Round'
   /** Key of the type's list in the account's purchases and rentals. */
   ppvStorageKey: string
   ppvDisplayName?: string
   reportingPageType: string
   audioReportingPageType?: string
-  /** Visits that are shorter than this number of seconds aren't reported. */
+  /** In seconds. Shorter visits aren't reported. */
   reportingMinDuration: number
   isLiveStream: boolean
   /** The type's name in advertisement requests. */
@@ -47,17 +45,13 @@ export type AdapterUiConfig = {
   /** The descriptor's screen for the type's player. */
   playerScreenType?: string
   audioSourcePrefix?: string
-  /**
-   * The fields in which an image is looked up: `itemFields` of the unit first, then `collectionFields` of its
-   * collection.
-   */
+  /** `itemFields` are the image fields of a unit, `collectionFields` those of its collection. */
   audioImage?: {
     itemFields: string[]
     collectionFields: string[]
     defaultShape: AudioShape
     shapeByContext?: Record<string, AudioShape>
   }
-  /** What the details page of an audio collection offers, such as its buttons and sort orders. */
   audioDetail?: AudioDetailConfig
   mobileOnly?: boolean
 }
@@ -65,21 +59,20 @@ export type AdapterUiConfig = {
 export type DetailsFetchResult =
   { kind: 'ok'; item: ContentItem } | { kind: 'miss' } | { kind: 'error'; isRefused?: boolean; isOutage?: boolean }
 
-/** The fields of an item that a profile stores, so that the item can be shown without the catalogue. */
 export type CatalogItemRef = Partial<Pick<ContentItem, '_id' | 'name' | 'images' | 'parental' | 'url'>>
 
-/** The unit that was played, with its index in the collection (for an episode: the season and the episode). */
+/** For an episode, `childIndex` is the index of the episode, and `subChildIndex` that of the season. */
 export type PlayedChild = { _id: string; childIndex: number; subChildIndex?: number }
 
 export type WatchingChange = {
-  /** The profile to change, which is a copy. The caller saves it. */
+  /** A copy of the profile, which the caller saves after the change. */
   newProfile: FullProfile
   data: CatalogItemRef & { _id: string }
-  /** True if the item is on the list and has to be removed. Otherwise it moves to the front. */
+  /** True removes the item from the list. */
   isWatching: boolean
-  /** Whether another title was watched after this one, and therefore stays ahead of it in the list. */
+  /** Whether the item with this id was watched later than `data`, and therefore stays ahead of it in the list. */
   isWatchedSince?(id: string): boolean
-  /** The duration of the item and the playback position, in seconds. */
+  /** In seconds. */
   duration?: number
   position?: number
   props?: Partial<Record<PlayedUnit, PlayedChild>> & { program?: EpgProgram }
@@ -91,10 +84,10 @@ export type CatchupOptions = PlayOptions & { program?: EpgProgram; programIndex?
 
 export type LinkTarget = { item: ContentItem; open(): void }
 
-/** What a press on an item opens. `pressTargetOf` decides it for each rail and grid. */
+/** What a press on an item opens. */
 export type PressTarget = 'details' | 'player' | 'mini'
 
-/** An item of a rail with latest episodes. `_latest` is its newest unit. */
+/** `_latest` is the item's newest unit. */
 export type ItemWithLatestEntry = ContentItem & { _latest?: LatestEntry }
 
 export interface ContentAdapter {
@@ -113,20 +106,20 @@ export interface ContentAdapter {
   getFlatList(): ItemsById
   getBundleCategories(): Category[]
   getHydratedBundles(): HydratedBundle
-  /** The item and the lists that pages and players of the type currently show. */
+  /** The state of the type's pages and players, such as the current item. */
   getNavState(): ContentNavigation[ContentNavKey]
   setNavState(fields: object): void
   setCategoryByName(name: string): void
   filterGridItems(items: ContentItem[]): ContentItem[]
 
-  /** Normalises an item from any stored file. The catalogue's locks and prices take precedence over its own. */
+  /** Normalises a received item, and merges it with its record in the catalogue. */
   prepareItem(raw: unknown): ContentItem
   fetchDetails(id: string): Promise<ContentItem | undefined>
   fetchDetailsClassified(id: string): Promise<DetailsFetchResult>
   getTitle(item: ContentItem): string
   lookupCatalogItem(id: string, hint?: CatalogItemRef): CatalogItemRef
 
-  /** The titles that the current profile has watched or put on its watchlist, newest first. */
+  /** The items that the current profile has watched or put on its watchlist. */
   getWatchingItems(): WatchingEntry[]
   getWatchingStatus(id: string): WatchingEntry | undefined
   getWatchingStatusIn(profile: FullProfile | null | undefined, id: string): WatchingEntry | undefined
@@ -145,12 +138,8 @@ export interface ContentAdapter {
   playSubItem(subItem: { _id: string } | undefined, index: number, options?: SubItemOptions): void
   playCatchup(channel: ContentItem, options?: CatchupOptions): void
   openMiniPlayer(item: ContentItem): void
-  /** Handles a press on a tile. */
   onItemPress(item: ContentItem, target: PressTarget): void
-  /**
-   * Handles a press in a grid whose items play directly. If `contentType` is "Course", they are the lessons of the open
-   * course.
-   */
+  /** If `contentType` is "Course", the items are the lessons of the open course. */
   onGridItemPress(item: ContentItem, index: number, contentType: string): void
 }
 
@@ -163,7 +152,7 @@ export interface SubItemAdapter {
 
   prepareItem(raw: unknown): SubItem
   getSubtitle(item: SubItem): string | undefined
-  /** The catalogue's item that the unit belongs to. */
+  /** The catalogue's item that the season or unit belongs to. */
   getParentRef(item: SubItem): { _id: string; _contentType: ContentTypeName } | null
   navigateToDetails(item: SubItem): void
   playFromCard(item: SubItem): void

@@ -1,19 +1,18 @@
-// The age rating rules: which items a profile may see, and when a press needs the parental code. Lists leave out items
-// above the profile's level; items that the operator has locked stay visible, but need the code to play.
+// The age rating rules: which items a profile may see, and when a press needs the parental code.
 import type { ContentItem } from '../../schemas/contentItem'
 import { appStore } from '../stores/appStore'
 import { authStore } from '../stores/authStore'
 import { profileStore } from '../stores/profileStore'
 
-/** A profile's level is an index in this list. The descriptor assigns one of these names to each rating. */
+/** A profile's level is an index in this list. */
 export const AGE_RATING_LEVELS = ['Kids (all)', 'Older Kids 7+', 'Teens 13+', 'Young Adults 16+', 'Adults 18+']
 
-/** The descriptor's names for the same levels, used to show elements only to some age groups. */
+/** The descriptor's other names for the same levels. */
 export const AGE_GROUPS = ['kids', '7+', '13+', '16+', '18+'] as const
 
 type RatedItem = Pick<ContentItem, 'parental'>
 
-// Catalogue files may contain values of any type here, such as the text "true" instead of a boolean.
+// The schema of feeds accepts any value here, such as the text "true" instead of a boolean.
 type Parental = { enabled?: unknown; ratings?: unknown } | null | undefined
 
 export const hasParentalLock = (item: RatedItem) => String((item.parental as Parental)?.enabled) === 'true'
@@ -46,8 +45,7 @@ function levelByRating(): Map<string, number> {
 
 export const ageLevelOfRating = (rating: string | undefined) => levelByRating().get(rating ?? '')
 
-// The level of an item: by its rating for the customer's country, otherwise by its strictest rating. Undefined if the
-// descriptor doesn't list that rating.
+// The level of an item's rating for the customer's country. Without such a rating, its strictest one counts.
 function createLevelReader(levels = levelByRating()): (item: RatedItem) => number | undefined {
   const country = customerCountry()
   return item => {
@@ -73,7 +71,7 @@ type Press = {
   fromDetails?: boolean
 }
 
-/** Whether the viewer has to enter the parental code first. */
+/** Whether the press needs the parental code. */
 export function checkAgeRating({ item, direct = false, fromDetails = false }: Press): boolean {
   if (item._contentType === 'Channels') return false
   if (hasParentalLock(item)) return direct || fromDetails

@@ -17,10 +17,7 @@ export function getTimedImage(
   return getCorrectStoragePrefix({ imageUrl, width, height, contentType: 'Channels' })
 }
 
-/**
- * The latest still. Its address changes with each programme, or each minute if there is none, because caches would
- * otherwise respond with the still of an earlier one.
- */
+/** The latest still. Its address changes with `programStart` or, if that is missing, each minute. */
 export function getLiveImage(
   streamUrl: string | null | undefined,
   programStart: string | number | null | undefined,

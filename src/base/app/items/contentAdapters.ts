@@ -1,5 +1,4 @@
-// Finds the adapter for a content type, a player route or an alias. The adapters are registered when the application
-// starts.
+// The registries of the adapters for content types and for their units.
 import type { ContentAdapter, SubItemAdapter } from './adapterTypes'
 
 function adapterRegistry<Adapter>(kind: string) {

@@ -1,5 +1,4 @@
-// The facts about each content type: its names, routes, units, and where its data is stored. Features have their own
-// tables for what they do with a type.
+// The facts about each content type: its names, routes, units, and where its data is stored.
 import type { ContentTypeName } from '../../schemas/contentItem'
 import type { ScreenType } from '../../schemas/descriptor/screens'
 import { ScreenNames as S, type ScreenName } from '../routes/screenNames'
@@ -7,28 +6,26 @@ import { ScreenNames as S, type ScreenName } from '../routes/screenNames'
 type TypeFacts = {
   /** Other names of the type in routes, files and lists. */
   aliases: readonly string[]
-  /** The page that lists all titles. The type's menu has the same name. */
+  /** The page that lists the type's items. */
   listRoute: ScreenName
-  /** The page of a title. Types without such a page have their player here, and reels their list. */
+  /** The page of an item, or else the player or the list of the type. */
   detailsRoute: ScreenName
   playerRoute: ScreenName
-  /** The descriptor's screens for these pages; undefined if it has none. */
+  /** The descriptor's screens for an item's details and for the player; undefined if there is none. */
   detailsScreen: ScreenType | undefined
   playerScreen: ScreenType | undefined
-  /** Live streams can't be resumed at a position. */
   isLive: boolean
   /** The type's name in the audio player; undefined for types that don't play there. */
   audioType: string | undefined
-  /** The key of an item's list of units; undefined if its items have none in the catalogue. */
+  /** The key of an item's list of units or seasons; undefined if the type has none in the catalogue. */
   unitsKey: string | undefined
   /** The key of the played unit in the viewer's progress; undefined if none is stored. */
   playedUnit: string | undefined
-  /** The kind of the viewer's playlists that accept the type's titles; undefined if none do. */
+  /** The kind of the viewer's playlists that accept the type's items; undefined if none do. */
   playlistKind: 'video' | 'audio' | undefined
 }
 
-// Most keys are derived from the type's plural and singular. `contentKey`, `profileKey` and `watchingsKey` are names in
-// stored data, so they can't be changed.
+// `contentKey`, `profileKey` and `watchingsKey` are names in stored data, so they can't be changed.
 function typeConfig<const Plural extends string, const Singular extends string, const Facts extends TypeFacts>(
   plural: Plural,
   singular: Singular,
@@ -38,12 +35,12 @@ function typeConfig<const Plural extends string, const Singular extends string, 
     bundleKey: plural,
     flatListKey: `${plural}ListFlat`,
     navKey: `${singular}Nav`,
-    // The name of the storage folder, of the product's list of bundles, and of a category's items in a bundle file.
+    // A name in the folders and files of the catalogue.
     contentKey: plural,
-    // The keys of the type's favourites and of its watchlist in a profile.
+    // Names of the type's lists in a profile.
     profileKey: plural,
     watchingsKey: plural,
-    // Used in the text keys of the messages for empty lists.
+    // Part of text keys, such as `favorites_movie_empty`.
     singular,
   } as const
   return Object.assign(defaults, facts) as Omit<typeof defaults, keyof Facts> & Facts
@@ -240,7 +237,7 @@ export const CONTENT_TYPE_CONFIG = {
     playedUnit: undefined,
     playlistKind: undefined,
   }),
-  // Recordings use the data of the channels, and the screen of their player.
+  // Recordings use the data of the channels, and the screen of the channel player.
   Recordings: typeConfig('channels', 'recording', {
     aliases: ['Recording'],
     listRoute: S.Recordings,
@@ -264,7 +261,6 @@ export const VOD_TYPES = CONTENT_TYPES.filter(type => {
   return detailsScreen && !isLive && !audioType && type !== 'Recordings'
 })
 
-/** All content types: first the given ones, then the others. */
 export const sortContentTypes = (...first: ContentTypeName[]): ContentTypeName[] => [
   ...new Set([...first, ...CONTENT_TYPES]),
 ]
@@ -285,7 +281,7 @@ export type PlayedUnit = NonNullable<ContentTypeConfig['playedUnit']>
 const configs = new Map<string, ContentTypeConfig>(Object.entries(CONTENT_TYPE_CONFIG))
 for (const config of Object.values(CONTENT_TYPE_CONFIG)) configs.set(config.listRoute, config)
 
-/** The facts about a content type. The name of its menu, such as "Music", is accepted too. */
+/** `type` may also be the name of the type's menu, such as "Music". */
 export const findTypeConfig = (type = ''): ContentTypeConfig | undefined => configs.get(type)
 
 export function getTypeConfig(type: string): ContentTypeConfig {
@@ -294,9 +290,6 @@ export function getTypeConfig(type: string): ContentTypeConfig {
   return config
 }
 
-/**
- * Whether a content type, or the menu with that name, consists of live streams. Catch-up and recordings aren't live.
- */
 export const isLiveType = (type: string): boolean => findTypeConfig(type)?.isLive === true
 
 /** The key of each type's and each menu's state in the content store. */

@@ -1,5 +1,3 @@
-// Parses and formats the durations of catalogue items.
-
 type Duration = number | string
 
 export function parseDurationToSeconds(value: Duration): number {
@@ -11,7 +9,7 @@ export function parseDurationToSeconds(value: Duration): number {
   return parts.length === 2 ? first * 60 + second : first * 3600 + second * 60 + third
 }
 
-/** Whether the duration is already a text like "1:02:05", as in some feeds. */
+/** Whether the duration is already a text like "1:02:05". */
 const isFormatted = (value: Duration): value is string => typeof value === 'string' && value.includes(':')
 
 function split(value: Duration) {
@@ -31,7 +29,7 @@ export function formatMinutes(value: Duration): string {
   return seconds < 60 ? `${seconds}s` : `${Math.floor(seconds / 60)}m`
 }
 
-/** `hh:mm` is for items ("1h 2m"), `mm:ss` for songs ("1:05"). */
+/** Formats seconds, for example as "1h 2m", "5m" (`hh:mm`) or "5:07" (`mm:ss`). */
 export function formatDuration(value: Duration, mode: 'hh:mm' | 'mm:ss'): string {
   if (isFormatted(value)) return value
   if (!isAtLeastOneSecond(value)) return ''

@@ -6,8 +6,7 @@ import { getTranslation } from '../texts/texts'
 
 type Translation = { l?: string; t?: string }
 
-// The name of a category or an item comes from the operator's translations, from a text of the interface (for the
-// categories of the library), or from the viewer.
+// `categoryType` is a text key.
 type NameSource = {
   translations?: readonly Translation[]
   categoryType?: string
@@ -27,7 +26,6 @@ export function resolveTranslation({ translations, categoryType, customName }: N
 
 export const getCorrectName = resolveTranslation
 
-/** The categories of a bundle, with their names in the viewer's language. */
 export const getCorrectCategories = <Item>(bundle: {
   categories?: readonly (NameSource & { items?: Item[] })[]
 }): { name: string; items?: Item[] }[] =>

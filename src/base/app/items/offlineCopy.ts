@@ -1,4 +1,4 @@
-// Finds stored copies of images and texts while the device has no connection.
+// Finds the stored copies of files while the device has no connection.
 import { offlineFiles } from '../../host/offline/offlineFiles'
 import { deviceStore } from '../stores/deviceStore'
 

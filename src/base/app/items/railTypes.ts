@@ -1,4 +1,4 @@
-/** The kinds of rails and grids, by the tiles that they contain. */
+/** The kinds of rails and grids. */
 export const RailTypeInternal = {
   Rectangle: 'Rectangle',
   Genre: 'Genre',

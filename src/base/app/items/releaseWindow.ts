@@ -17,7 +17,7 @@ export function releaseState(item: ScheduledItem, now: number, country: string |
   return (start && now < start) || (end && now > end) ? 'HIDDEN' : 'AVAILABLE'
 }
 
-// Unix seconds as a string. An empty string, "0" or an invalid time means no limit.
+// `text` contains unix seconds. An empty string, "0" or an invalid time means no limit.
 function limitOf(text: string | undefined): number | undefined {
   const seconds = Number(text)
   return Number.isFinite(seconds) && seconds > 0 ? seconds : undefined

@@ -1,3 +1,2 @@
-/** Whether both lists contain identical members in the same order. */
 export const shallowEqualLists = (one: readonly unknown[], other: readonly unknown[]): boolean =>
   one.length === other.length && one.every((member, index) => member === other[index])

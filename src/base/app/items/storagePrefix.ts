@@ -1,5 +1,4 @@
-// Addresses of the operator's files and images. Stored images are requested from a resizer, in a limited number of
-// sizes.
+// Addresses of the operator's files and images.
 import { pixelDensity } from '../../host/window/windowSize'
 import { addresses, getGlobals } from '../deployment/globals'
 import { isTV, isWebBased, isWebTV } from '../device/platform'
@@ -15,9 +14,7 @@ export type ImageUrlRequest = {
   width?: number
   height?: number
   format?: string
-  /**
-   * The content type of the image's title. A name without "/images/" is looked up in this type's image folder.
-   */
+  /** Selects the folder of an image that is only given by its name. Besides content types, "Actors" has a folder. */
   contentType?: string
   aspectRatio?: string
   /** Requests a blurred image. A number sets the strength of the blur. */
@@ -39,7 +36,7 @@ export function getCorrectStoragePrefix(request: ImageUrlRequest): string {
   }
   const folder = bucketFolder(true)
   if (!folder) return ''
-  // Names aren't encoded, but a browser would treat this character as the start of a fragment.
+  // Names aren't encoded, but a browser would treat "#" as the start of a fragment.
   const name = nameInFolder(imageUrl, contentType).replaceAll('#', '%23')
   return `${ResizerBase}/${folder}/${name}?storage=object${sizeQuery(request)}${formatQuery(request)}`
 }
@@ -58,8 +55,7 @@ function bucketAddress(ofDeployment: boolean): string | undefined {
   return folder && `${addresses().storageCdn}/${folder}/`
 }
 
-// The storage folder of the deployment or of its service. Undefined if the descriptor lacks the storage region or a
-// part of the folder's name.
+// The storage folder of the deployment or of its service.
 function bucketFolder(ofDeployment: boolean): string | undefined {
   const { client, deployment, branding, storage } = appStore.getState().application
   const region = (ofDeployment ? storage?.deployment : storage?.service)?.region
@@ -84,7 +80,7 @@ function nameInFolder(name: string, contentType: string | undefined): string {
 function convertScreenNameToImageType(type: string): string {
   if (type === 'Actors') return 'actors'
   const contentType = hasSubItemAdapter(type) ? getSubItemAdapter(type).parentContentType : type
-  // `contentType` may also be the route of a type's page.
+  // `contentType` may also be the name of a route.
   if (hasContentAdapter(contentType)) return getContentAdapter(contentType).config.contentKey
   return contentTypeToNavKey.has(contentType) ? getTypeConfig(contentType).contentKey : ''
 }

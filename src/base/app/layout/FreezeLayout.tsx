@@ -6,7 +6,7 @@ import { ClearanceContext } from './navigationClearance'
 
 type Props = { isFrozen: boolean; children: ReactNode }
 
-/** A covered page doesn't re-render for a new window size, language or menu size until it is in front again. */
+/** Spares a covered page the re-rendering for a new window size. */
 export const FreezeLayout = ({ isFrozen, children }: Props) => (
   <Freeze of={LayoutVersionContext} isFrozen={isFrozen}>
     <Freeze of={InsetsContext} isFrozen={isFrozen}>

@@ -4,10 +4,7 @@ import { stubPlatform } from '../deployment/platform.fixture'
 
 const MENU = 60
 
-/**
- * Imports the modules for a platform. `units` converts sizes back to design units, so that the tests use the numbers of
- * the code.
- */
+/** `units` converts pixels back to design units. */
 async function importFor(platform: string) {
   stubPlatform(platform)
   const { s } = await import('./sizes')

@@ -14,7 +14,7 @@ export const OVERSCAN = { horizontal: 48, vertical: 27 }
 
 export type ScreenCategory = 'home' | 'player' | 'details' | 'content'
 
-// The page of a playlist is a list, so it has the smaller inset of lists.
+// On phones, the page of a playlist has a smaller inset than the other details pages.
 const WITH_DETAILS_INSET: readonly string[] = [
   ...DETAILS_ROUTES.filter(name => name !== ScreenNames.Playlists_Details),
   ScreenNames.Podcast_Episode,
@@ -41,7 +41,7 @@ export function getContentInset(category: ScreenCategory): number {
   return s(isPWA() || isPhone() ? phone : other)
 }
 
-/** Like `getContentInset`, but player controls also avoid the notch and the system bars of a phone in landscape. */
+/** Player controls also avoid the notch and the system bars of a phone. */
 export function useContentInset(category: ScreenCategory): number {
   const { top, bottom, left, right } = useSafeAreaInsets()
   const inset = getContentInset(category)

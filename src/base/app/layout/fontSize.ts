@@ -1,5 +1,3 @@
-// Font sizes by class. They are fixed on phones, and depend on the window's size on televisions, on tablets and in
-// browsers.
 import { isMobile, isPWA, isTablet, isTV, isWebBased } from '../device/platform'
 import { layoutZoom } from './layoutSize'
 import { getRealWidth, s } from './sizes'
@@ -8,7 +6,7 @@ const TELEVISION = 0
 const PHONE = 1
 const WEB = 2
 
-// For each class: television and tablet (design units), phone, browser.
+// For each class: television and tablet application (in design units), phone, other browsers.
 const SIZES = new Map<string, readonly [number, number, number]>([
   ['text-xxs', [7.5, 8, 10]],
   ['text-xs', [9, 10, 12]],
@@ -27,7 +25,7 @@ const SIZES = new Map<string, readonly [number, number, number]>([
 ])
 const DEFAULT_SIZES = [13.5, 12, 18] as const
 
-/** The minimum window width of each class. Windows narrower than "md" count as "sm". */
+/** Minimum window widths. */
 export const WEB_BREAKPOINTS = { sm: 640, md: 768, lg: 1024, xl: 1280, '2xl': 1536, '3xl': 1920 }
 
 export function getFontSize(sizeClass: string): number {

@@ -1,9 +1,8 @@
 import { type Context, createContext, type ReactNode, useContext, useRef, useState } from 'react'
 
 /**
- * A context whose value a covered page can freeze, so that its components don't re-render until the page is in front.
- * Each provider creates its own React context: with a shared one, a change would also re-render components inside a
- * nearer provider whose value is the same, and React would skip their effects.
+ * A context whose value can be frozen, so that the components of a covered page don't re-render. Each provider creates
+ * its own React context, because a change of a shared one may also re-render components inside a nearer provider.
  */
 export type FreezableContext<Value> = Context<Context<Value>>
 

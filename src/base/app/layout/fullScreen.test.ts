@@ -6,7 +6,7 @@ const browser = vi.hoisted(() => {
     exitFullscreen: () => changeFullScreen(false),
     fullscreenElement: null as object | null,
   })
-  /** Asynchronous as in a browser, so the viewer may leave the page first. */
+  /** Asynchronous, as in a browser. */
   async function changeFullScreen(isFull: boolean): Promise<void> {
     await Promise.resolve()
     document.fullscreenElement = isFull ? document.documentElement : null

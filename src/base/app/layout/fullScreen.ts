@@ -1,4 +1,4 @@
-// Controls full screen for the players. The viewer can also leave it with the browser's own controls.
+// Controls full screen for the players.
 import { useSyncExternalStore } from 'react'
 import { setFullScreen } from '../../host/window/fullScreen'
 import { lockOrientation } from '../../host/window/orientation'
@@ -11,14 +11,10 @@ import { useIsCovered } from '../routes/page'
 import { isPlayerRoute } from '../routes/routeNames'
 import { ScreenNames as S } from '../routes/screenNames'
 
-/** The number of open pages when the player requested full screen. */
 let openPagesAtRequest = 0
 const openPages = () => Navigation.getState()?.routes.length ?? 0
 
-/**
- * Turns full screen on or off for the player in front. Browsers enter it only in response to a press; the other builds
- * always fill the screen, so for them only the state changes.
- */
+/** Builds other than the browser's always fill the screen, so for them only the state changes. */
 export function setPlayerFullScreen(isOn: boolean): void {
   if (isOn === isFullScreen()) return
   openPagesAtRequest = openPages()
@@ -34,33 +30,27 @@ export function useFullScreen(): boolean {
   return !useIsCovered() && isFull
 }
 
-/**
- * Ends full screen when the player that requested it closes. A player that opens above it or replaces it stays in full
- * screen.
- */
+/** Ends full screen when the player has closed, or when a page other than a player covers it. */
 function endWithPlayer(): void {
   const route = Navigation.getCurrentRoute()?.name ?? ''
   if (isFullScreen() && (openPages() < openPagesAtRequest || !isPlayerRoute(route))) setPlayerFullScreen(false)
 }
 
-/**
- * A phone shows pages in portrait, however it is held, but full-screen videos in landscape. In the phone build, the
- * video players always fill the screen.
- */
+/** Lets the page turn with the device while a video is in full screen. */
 function turnVideosWithDevice(): void {
   const route = Navigation.getCurrentRoute()?.name ?? ''
   const fillsScreen = !isWeb() && isPlayerRoute(route) && !isAudioPlayerRoute(route) && route !== S.Vertical_Player
   setTurningWithDevice(isFullScreen() || fillsScreen)
 }
 
-// This file is loaded with the first player, which may be open already.
+// A player may already be open when this file loads.
 turnVideosWithDevice()
 Navigation.subscribe(() => {
   endWithPlayer()
   turnVideosWithDevice()
 })
 onFullScreenChange(() => {
-  // A browser may enter full screen so late that the player has already closed. Full screen then ends at once.
+  // A browser may enter full screen so late that the player has already closed.
   endWithPlayer()
   turnVideosWithDevice()
   if (isPhone()) lockOrientation(isFullScreen() ? 'landscape' : 'portrait-up')

@@ -1,5 +1,4 @@
-// The areas at the edges of the screen that notches, system bars or a phone's on-screen keyboard cover. A television
-// has none.
+// The areas at the edges of the screen that notches, system bars or the on-screen keyboard cover.
 import { type CSSProperties, type ReactNode, useEffect, useRef, useState, useSyncExternalStore } from 'react'
 import { onSizeChange } from '../../host/window/windowSize'
 import { isTV } from '../device/platform'

@@ -1,17 +1,13 @@
-// Versions of React's `memo` and `useMemo` that also update when the layout size, the language or the loaded texts
-// change.
+// Versions of React's `memo` and `useMemo` that also update when the layout version changes.
 import * as React from 'react'
 import { createFreezableContext, useFreezableContext } from './freezableContext'
 
-/**
- * Changes with the layout size, the language and the loaded texts. Components that use it then re-render, but don't
- * remount.
- */
+/** Changes with the layout size, the language and the loaded texts. */
 export const LayoutVersionContext = createFreezableContext('')
 
 export const useLayoutVersion = (): string => useFreezableContext(LayoutVersionContext)
 
-/** `React.memo` for components that render sizes or texts: they also re-render when the layout version changes. */
+/** `React.memo` for components that render sizes or texts. */
 export const memo = ((Component: React.FunctionComponent<object>, isSame?: () => boolean) =>
   React.memo(props => {
     useLayoutVersion()

@@ -1,5 +1,5 @@
-// The window size for which the whole layout is computed. It ignores temporary sizes (while a window is being dragged,
-// above an on-screen keyboard, or while a phone is in landscape), so that the parts of a page fit together.
+// The window size for which the layout is computed. It ignores temporary sizes, such as that above an on-screen
+// keyboard, so that the parts of a page fit together.
 import { focusedTextField } from '../../host/input/keys'
 import { browserZoom, getSize, onSizeChange, type Size } from '../../host/window/windowSize'
 import { isBrowser, isHandheld, isPhone, isPWA, isWeb } from '../device/platform'
@@ -15,12 +15,12 @@ export const layoutSizes = (): Sizes => sizes
 
 let zoom = browserZoom(sizes.window)
 /**
- * The browser zoom that the viewer has chosen. Sizes are multiplied by it, because the layout would otherwise shrink
- * with the window's width in CSS pixels and cancel the zoom.
+ * The browser's zoom. The layout is scaled by it, because it would otherwise shrink with the window's width in CSS
+ * pixels and cancel the zoom.
  */
 export const layoutZoom = (): number => (isBrowser() ? zoom : 1)
 
-/** Adopts the window's current size, unless it is temporary, and re-renders the visible page for it. */
+/** Adopts the window's current size, unless it is temporary. */
 export function applyWindowSize(): void {
   clearTimeout(resizeTimer)
   resizeTimer = undefined
@@ -42,10 +42,7 @@ const isSame = (one: Size, other: Size) => one.width === other.width && one.heig
 const RESIZE_DEBOUNCE_MS = 300
 let resizeTimer: ReturnType<typeof setTimeout> | undefined
 
-/**
- * Whether the window has a new size for which the layout hasn't re-rendered yet. Scroll events are ignored meanwhile,
- * because the browser changes scroll offsets itself.
- */
+/** Whether a new window size hasn't been applied yet. The browser may change scroll offsets meanwhile. */
 export const isResizePending = (): boolean => resizeTimer !== undefined
 
 function applyWindowSizeDebounced(): void {

@@ -2,10 +2,7 @@ import { getSize } from '../../host/window/windowSize'
 
 const ofWindowHeight = (share: number) => share * getSize('window').height
 
-/**
- * Heights of a hero or link preview that shows the focused tile, and of the rails below it. They follow the window's
- * current height.
- */
+/** Heights for pages with a link preview, as shares of the window's height. */
 export const LINK_TO_HEADER_SIZES = {
   get headerHeight() {
     return ofWindowHeight(0.4)

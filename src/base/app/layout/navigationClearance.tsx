@@ -21,7 +21,7 @@ type NavigationClearance = {
   menuWidth: number
 }
 
-/** Space above the tab bar at the top of a phone's screen, in pixels. */
+/** Padding above the tabs of the bar at the top of a phone's screen, in pixels. */
 export const TOP_TABS_GAP = 5
 
 /** The distances between floating menu bars and the edges of the screen. */
@@ -94,11 +94,11 @@ export function NavigationClearanceProvider({ children }: { children?: ReactNode
   )
 }
 
-/** The top padding with which a list inside a collapsible hero avoids the menu. */
+/** The top padding with which a list on a page with a collapsible hero avoids the menu. */
 export function collapsedContentTopClearance(list: {
   inCollapsibleHero: boolean
   isScrollDriven: boolean
-  /** True if a container above the list already has this padding. */
+  /** True if a container around the list already has this padding. */
   clearanceOwnedAbove: boolean
   topClearance: number
 }): number {

@@ -40,7 +40,7 @@ export function resolveNavigatorStyleBlock(navigators: Navigators, role: BarRole
     if (!blocks) continue
     const key = BLOCK_KEYS[role].find(name => blocks[name])
     const all = Object.values(blocks)
-    // If the descriptor has only one style block, it applies to all bars.
+    // A single style block applies to this bar, whatever its name is.
     const block = key ? blocks[key] : all.length === 1 ? all[0] : undefined
     if (block) return Object.fromEntries(FIELDS.map(name => [name, distance(block[name])])) as StyleBlock
   }
@@ -60,7 +60,6 @@ const ATTACHED = {
   isFloated: false,
 }
 
-/** Margins and corner radii of a bar, scaled to the layout. */
 export function getNavigatorFloatStyles({ role }: { role: BarRole }) {
   const block = resolveNavigatorStyleBlock(appStore.getState().application.navigators, role)
   if (!block) return ATTACHED

@@ -1,20 +1,14 @@
 // Decides for which window sizes of a tablet or phone the layout changes.
 type WindowSize = { width: number; height: number }
 
-/**
- * The bars of a system or a browser are smaller than this. If a phone's short edge grows by more, the phone was
- * unfolded.
- */
+/** If a phone's short edge grows by more than the bars of a system or browser, the phone counts as unfolded. */
 const BARS_PX = 120
 /** Smaller changes don't cause a re-render. */
 const MIN_CHANGE_PX = 24
 
 const shortestEdge = ({ width, height }: WindowSize) => Math.min(width, height)
 
-/**
- * Whether the layout ignores a resize, because a keyboard covers the page or a phone is held in landscape. If the phone
- * was unfolded, the new size counts even in landscape.
- */
+/** Whether the layout ignores a resize, because a keyboard covers the page or a phone is held in landscape. */
 export function isTemporaryResize(
   before: WindowSize,
   now: WindowSize,

@@ -139,7 +139,7 @@ test.each([
     expect([s(1), getRealHeight()]).toEqual([1, 844])
   }
   resize(412, 360)
-  // The phone is unfolded while the keyboard is open, which then closes.
+  // Unfolding the phone changes the sizes, even while the keyboard is open.
   resize(824, 900)
   expect(s(1)).toBe(2)
   document.activeElement.matches = () => false

@@ -1,5 +1,4 @@
-// Converts design units to CSS pixels with `s`, and returns the size of the window. One layout, written in design
-// units, therefore fits televisions, phones and browsers.
+// The size and orientation of the layout, and the conversion of design units to CSS pixels.
 import type { Size } from '../../host/window/windowSize'
 import { isPhone, isPWA, isTablet, isTV, isVR, isWeb } from '../device/platform'
 import { layoutSizes, layoutZoom, type Sizes } from './layoutSize'
@@ -23,8 +22,8 @@ export function getOrientation(): 'landscape' | 'portrait' {
 
 export const isPortraitLayout = () => getOrientation() === 'portrait'
 
-// Phones always use a portrait layout, even when held in landscape. Browser pages without that layout always use the
-// window's size, because the screen may be larger.
+// A phone's layout is in portrait even when the phone is held in landscape. A desktop page is measured by its window,
+// because the screen may be larger.
 function realSize(kind: SizeKind): Size {
   const size = layoutSizes()[isDesktopPage() ? 'window' : kind]
   return followsOrientation() ? size : toPortrait(size)
@@ -44,7 +43,6 @@ export function getLandscapeModeHeight(kind: SizeKind = 'window'): number {
   return isTablet() ? Math.min(getRealWidth(kind), getRealHeight(kind)) : getRealHeight(kind)
 }
 
-// On tablets, the full-screen player fills the screen in portrait and landscape, except in a browser.
 const playerFollowsDevice = () => isTablet() && !isWeb()
 
 export const getPlayerWidth = (kind: SizeKind = 'window') =>
@@ -62,16 +60,13 @@ const windowDiagonal = () => Math.hypot(getRealWidth(), getRealHeight())
 /** Above this zoom only texts grow; otherwise buttons and images would leave them no space. */
 const MAX_ZOOM = 2
 
-/**
- * Whether the viewer has zoomed in so far that images and less important elements must make space for texts and
- * buttons.
- */
+/** Whether images and less important elements must make space for texts and buttons. */
 export const isPageZoomed = () => layoutZoom() > 1.5
 
-/** Whether the viewer has zoomed in so far that less important texts must make space for the title. */
+/** Whether less important texts must make space for the title. */
 export const isPageHeavilyZoomed = () => layoutZoom() > MAX_ZOOM
 
-// A television's window never changes its size, so the factor is computed only once.
+// Computed once, because a television's window keeps its size.
 let televisionFactor = 0
 
 function scaleFactor(): number {

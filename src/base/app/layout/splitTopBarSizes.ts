@@ -1,4 +1,3 @@
-// Top offset and height of the split layout's top bar.
 import { s } from './sizes'
 
 const splitTopBarTopGap = (): number => s(10)

@@ -2,7 +2,7 @@
 export type TileSizing = {
   contentWidth: number
   contentHeight: number
-  /** The image inside the box. */
+  /** The size of the image inside the tile. */
   imageWidth: number
   imageHeight: number
 }

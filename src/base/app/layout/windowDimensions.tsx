@@ -1,4 +1,4 @@
-// Hooks for the orientation and size of the layout. Components that use them re-render when these change.
+// Hooks for the orientation and size of the layout.
 import { type ReactNode, useEffect, useMemo } from 'react'
 import { onFullScreenChange } from '../../host/window/windowSize'
 import { isWeb } from '../device/platform'

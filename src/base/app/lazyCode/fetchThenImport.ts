@@ -1,4 +1,4 @@
-// Wraps every `import()` of the built application (see tools/dynamicImportPlugin.mjs).
+// Wraps the `import()` calls of the built application (see tools/dynamicImportPlugin.mjs).
 //
 // After a failed import, Chromium doesn't request the script again until the page reloads. So the files are fetched
 // first, which can be retried.
@@ -33,9 +33,9 @@ async function fetchFile(address: string): Promise<void> {
   // The files of a packaged application are on the device, and `fetch` can't read them.
   if (!address.startsWith('http')) return
   const { ok, status, headers } = await fetchWithTimeout(address, undefined, CONTENT_FETCH_TIMEOUT_MS)
-  // Some servers and captive portals respond to every request with an HTML page.
+  // Some servers respond with an HTML page if a file is missing.
   const isPage = ok && headers.get('Content-Type')?.includes('html')
-  // Only these responses can mean that a newer version has replaced the file.
+  // A missing file may have been replaced by a newer version.
   if (meaningOfStatus(status) === 'gone' || isPage) await reloadIfOutdated()
   if (!ok) throw new HttpError(status, ` for ${address}`)
   if (isPage) throw new Error(`No script at ${address}`)

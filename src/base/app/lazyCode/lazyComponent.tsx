@@ -27,8 +27,8 @@ async function fetchCode<Code>(load: () => Promise<Code>): Promise<Code> {
 }
 
 /**
- * A module that components `read` during rendering: they suspend until it has loaded, and throw a `CodeLoadError` if
- * that fails. Once it has loaded, they render immediately, while React's own `lazy` would first render nothing.
+ * A module that components `read` while they render, suspending until it has loaded. React's `lazy` isn't used, because
+ * it suspends at its first render even if the module is loaded.
  */
 export function lazyModule<Code>(load: () => Promise<Code>) {
   let loading: Promise<Code> | undefined
@@ -46,7 +46,7 @@ export function lazyModule<Code>(load: () => Promise<Code>) {
     return started
   }
 
-  // If a component has read the module, its failed promise stays until the next retry trigger, so that React can throw
+  // If a component has read the module, the failed promise stays until the next retry trigger, so that React can throw
   // the error in that component. Meanwhile, loading is retried in the background.
   function onFailure(): void {
     if (!isAwaited) {
@@ -93,8 +93,8 @@ export function lazyComponent<Code, Name extends keyof Code>(load: () => Promise
 type BoundaryProps = { fallback: ReactNode; children: ReactNode }
 
 /**
- * Shows `fallback` until the code of its children has loaded. In the page in front, they then render as a transition:
- * by default, React would render them last, together with everything that covered pages wait for.
+ * Shows `fallback` until the code of its children has loaded. In the page in front, the loaded children are rendered in
+ * a transition, because React's own retry has a lower priority.
  */
 export function LazyBoundary({ fallback, children }: BoundaryProps) {
   const [, rerender] = useReducer((renders: number) => renders + 1, 0)

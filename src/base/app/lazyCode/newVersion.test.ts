@@ -1,4 +1,4 @@
-// A newer version is deployed while the application is open.
+// In these tests, a newer version is deployed while the application is open.
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 
 const reload = vi.fn()

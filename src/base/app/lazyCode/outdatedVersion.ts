@@ -1,5 +1,4 @@
-// Reloads the page if code is missing on the server because a newer version has replaced it. The requested page is
-// saved, so that it can open in the new version.
+// Reloads the page if a newer version has replaced its code on the server, unless something is playing.
 
 import { playbackState } from '../../host/mediaSession'
 import { OFFLINE_FALLBACK_MS } from '../constants'
@@ -15,8 +14,8 @@ const RELOAD_TIMEOUT_MS = 10_000
 let reloading: Promise<void> | undefined
 
 /**
- * Resolves if the page doesn't reload, because no newer version was found or something is playing. During a reload it
- * stays pending for `RELOAD_TIMEOUT_MS`: a caller that reported an error and closed its dialog would cancel the reload.
+ * During a reload, the promise stays pending for `RELOAD_TIMEOUT_MS`: a caller that handled the missing code as an
+ * error could cancel the reload.
  */
 export function reloadIfOutdated(): Promise<void> {
   reloading ??= reload().finally(() => {
@@ -25,10 +24,7 @@ export function reloadIfOutdated(): Promise<void> {
   return reloading
 }
 
-/**
- * Whether a reload would interrupt the viewer: audible playback, music between two songs, or a title in a player, even
- * if it is paused. Muted videos on other pages don't count.
- */
+/** Whether a reload would interrupt playback, which includes a paused video in a player. */
 function isPlaying(): boolean {
   const isInPlayer = isPlayerRoute(Navigation.getCurrentRoute()?.name ?? '')
   const isInUse = ({ paused, currentTime, muted }: HTMLVideoElement) =>

@@ -1,5 +1,4 @@
-// Saves the requested page while a reload loads a newer version. It opens above Home if the same profile is chosen
-// again within `MAX_AGE_MS`.
+// Reopens a menu page or a player after the reload to a newer version.
 import { browserStorage } from '../../host/stored/storage'
 import { serviceTimeMs } from '../clocks/serviceClock'
 import { findContentAdapter } from '../items/contentAdapters'
@@ -19,14 +18,14 @@ type SavedRoute = {
   at: number
   profileId: string
   page?: { name: string; params?: RouteParams }
-  /** The title of a requested player. Its details page opens instead, or the player if its type has no such page. */
+  /** The item of the open player. */
   title?: ContentIntent
   navigation: Partial<ContentNavigation>
   /** The text in the search field. */
   query?: string
 }
 
-/** Leaves out the lists around an item, because they are long and its page can load them again. */
+/** Leaves out the lists around an item, because they are long. */
 const withoutLists = (key: string, value: unknown) => (key === 'itemList' || key === 'queue' ? undefined : value)
 
 function titleOf(player: string): ContentIntent | undefined {
@@ -50,7 +49,7 @@ export function saveRoute(): void {
   try {
     browserStorage.set(KEY, JSON.stringify(savedRoute, withoutLists))
   } catch {
-    // If the storage is full, the new version opens on Home.
+    // Without a saved route, the new version starts as usual.
   }
 }
 
@@ -64,7 +63,7 @@ function takeSavedRoute(): SavedRoute | undefined {
   }
 }
 
-/** Opens the saved page if it is recent and belongs to the same profile. Called once Home is open. */
+/** Opens the saved page if it is recent and belongs to the same profile. */
 export function restoreSavedRoute(): void {
   const { at = 0, profileId, page, title, navigation = {}, query } = takeSavedRoute() ?? {}
   if (Math.abs(serviceTimeMs() - at) > MAX_AGE_MS || profileId !== profileStore.getState().selectedProfileId) return

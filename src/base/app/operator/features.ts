@@ -1,4 +1,3 @@
-// Checks whether the operator offers favourites, the watchlist, playlists and downloads.
 import type { AppDescriptor } from '../../schemas/descriptor'
 import { appStore, useAppStore } from '../stores/appStore'
 

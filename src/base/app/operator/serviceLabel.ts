@@ -1,6 +1,6 @@
 import { appStore } from '../stores/appStore'
 
-/** The name of the operator's service as in its storage folder, such as "demo-main-one". */
+/** The name of the operator's service, such as "demo-main-one". */
 export function serviceLabel(): string {
   const { client, deployment, branding } = appStore.getState().application
   return [client, deployment, branding?.service].join('-').toLowerCase()
@@ -12,5 +12,5 @@ type StoredEntry = { service?: string }
 export const belongsToService = (label: string, { service }: StoredEntry): boolean =>
   service === undefined || service === label
 
-/** In another service, the same user name may belong to another person. */
+/** The owner's user name isn't enough to check an entry: in another service, it may belong to another person. */
 export const belongsToCurrentService = (entry: StoredEntry): boolean => belongsToService(serviceLabel(), entry)

@@ -1,10 +1,7 @@
-// Delays the loading of images while the device is busy moving the focus: of all images while the up or down key is
-// held, and of images in rows outside the screen until the viewer pauses.
+// Delays the loading of tile images while the up or down key is held, so that the focus moves smoothly. Images of rows
+// outside the screen wait longer.
 
-/**
- * The viewer has paused if no key was pressed for this long. Two presses of a viewer who keeps moving are closer
- * together.
- */
+/** The delay before less urgent work begins, such as loading the images of rows outside the screen. */
 export const IDLE_MS = 400
 
 type Row = { isFar: boolean }
@@ -36,13 +33,10 @@ export const imageLoadGate = {
     imageLoadGate.releaseWhenIdle()
   },
 
-  /** Loads the images of visible rows. Called when rows have scrolled into view. */
+  /** Loads the waiting images of visible rows, unless loading is paused. */
   releaseVisible: (): void => release(false),
 
-  /**
-   * Called when the viewer moves the focus. Images outside the screen then wait until the viewer has paused for
-   * `IDLE_MS`.
-   */
+  /** Like `releaseVisible`, but for all rows, and only once `IDLE_MS` have passed without another call. */
   releaseWhenIdle(): void {
     clearTimeout(idleTimer)
     idleTimer = setTimeout(() => {

@@ -21,7 +21,7 @@ export type PerfFlags = {
   pageTransitions: boolean
   chromeAnimations: boolean
   backgroundAudio: boolean
-  /** The percentage of a screen's non-essential rails that is shown. */
+  /** The percentage of their rails that most screens show. */
   railLimitPct: number
 }
 
@@ -76,6 +76,6 @@ export const PROBATION_FLAGS: Readonly<PerfFlags> = { ...balanced, heroMode: 'si
 
 const tierAt = (index: number): PerfTier => TIER_ORDER[Math.min(Math.max(index, 0), TIER_ORDER.length - 1)]!
 
-/** The next tier with fewer effects, and the next with more. For an unknown name, both return "high". */
+/** The next tier with fewer effects, and the next with more. The last tier on each side returns itself. */
 export const tierBelow = (tier: string) => tierAt(TIER_ORDER.indexOf(tier as PerfTier) + 1)
 export const tierAbove = (tier: string) => tierAt(TIER_ORDER.indexOf(tier as PerfTier) - 1)

@@ -4,7 +4,6 @@ import { awakeTimeMs } from '../clocks/deviceClock'
 
 const SLICE_MS = 25
 
-/** Executes the generator in slices, so that key presses and frames aren't delayed. */
 export async function runInSlices<Result>(steps: Generator<void, Result>): Promise<Result> {
   let sliceEnd = awakeTimeMs() + SLICE_MS
   for (;;) {

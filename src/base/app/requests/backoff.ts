@@ -4,8 +4,7 @@ import { onReachable } from '../../host/reachability'
 import { backoffDelay } from '../clocks/jitter'
 
 /**
- * Backoff for the requests of the start, for automatic sign-in and for checks of the connection. It grows fast: after
- * an outage, many devices that retry together would overload the service again.
+ * A backoff that grows fast, because many devices that retry together after an outage would overload the service again.
  */
 export const startupBackoff = (failures: number): number =>
   backoffDelay(failures, { first: 1500, growth: 4, longest: 300_000 })

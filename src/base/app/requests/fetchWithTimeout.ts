@@ -11,10 +11,7 @@ export class FetchTimeoutError extends Error {
   }
 }
 
-/**
- * The service responded, but not with the requested data. Viewers can quote the message to the operator's support.
- * `meaning` only differs from that of the status if the body says more than the status.
- */
+/** A server responded, but not with the requested data. */
 export class HttpError extends Error {
   override name = 'HttpError'
 
@@ -27,10 +24,7 @@ export class HttpError extends Error {
   }
 }
 
-/**
- * Resolves when the whole body has arrived, so the timeout covers that too. Without `AbortController` the request goes
- * on after the timeout, and its response is ignored. An empty address, that of a missing service, is never requested.
- */
+/** Resolves when the whole body has arrived, so that the timeout covers the body too. */
 export async function fetchWithTimeout(
   address: string,
   options?: RequestInit,

@@ -13,7 +13,7 @@ export function decodeValue(value: string): string {
   }
 }
 
-/** Builds a query such as "a=1&b=2", percent-encoded. */
+/** Builds a query such as "a=1&b=2". */
 export const toQueryString = (values: Record<string, string | undefined>): string =>
   Object.entries(values)
     .map(([key, value]) => `${key}=${encodeURIComponent(value ?? '')}`)

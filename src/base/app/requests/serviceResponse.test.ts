@@ -16,14 +16,14 @@ test.each<[number, string, string, boolean]>([
   [503, '{"success":false,"reason":"Service is temporarily unavailable"}', 'Out of order', false],
   [502, '{"error":"Upstream request timeout"}', 'Out of order', false],
   [408, '{"success":false,"error":"Request Timeout"}', 'Out of order', false],
-  // 401 blames the input only if the service says so in its body.
+  // A refusal blames the input only if the service says so in its body.
   [401, '{"success":false}', 'Not accepted', true],
   [401, 'Unauthorized', 'Not accepted', false],
   [403, '', 'Not accepted', false],
   [403, '<?xml version="1.0"?><Error><Code>AccessDenied</Code></Error>', 'Not accepted', false],
   [404, 'Not found', 'Not accepted', false],
   [404, '{"error":"no_route"}', 'Not accepted', false],
-  // The page of a gateway or a captive portal says nothing about the request, whatever its status is.
+  // An HTML page comes from a gateway, and says nothing about the request.
   [200, '<!DOCTYPE html><title>Welcome</title>', 'Out of order', false],
   [401, '<html>', 'Out of order', false],
   [403, '<!-- Blocked --><HTML><BODY>Access denied</BODY></HTML>', 'Out of order', false],

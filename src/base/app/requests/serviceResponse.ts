@@ -4,32 +4,24 @@ import { asText, isPlainObject, type PlainObject } from '../../schemas/values'
 import { findTextByKey, getTranslation, isTextKey } from '../texts/texts'
 import { HttpError } from './fetchWithTimeout'
 
-/**
- * `noResponse`, `outage` and `tooManyRequests` all mean an outage, and each has its own text for the viewer. After
- * `tooManyRequests`, the request must not be repeated automatically.
- */
+/** `noResponse`: the request failed without a response. `tooManyRequests`: the response has the status 429. */
 type Outcome = 'done' | 'refused' | 'noResponse' | 'outage' | 'tooManyRequests'
 
 export type ServiceResponse = {
   outcome: Outcome
   /** The HTTP status; 0 without a response. */
   status: number
-  /** The JSON body. Empty without a response, and for any other body. */
+  /** Empty if the body isn't a JSON object. */
   record: PlainObject
   /** Why the service refuses: a text key, a sentence or a code. Empty if it gives no reason. */
   reason: string
-  /**
-   * True if the service itself has refused the request. Any other response with an error status may come from a
-   * gateway, and says nothing about the account or the viewer's input.
-   */
+  /** True if the service itself has refused the request. Another refusal may come from a gateway. */
   isServiceRefusal: boolean
-  /** True if the service refuses because the viewer's input is wrong, such as an incorrect code. */
+  /** True if the viewer's input counts as the reason for the refusal. */
   isDenied: boolean
 }
 
-/**
- * Whether a body reports success; undefined if it reports neither success nor failure. Endpoints use different fields.
- */
+/** Whether a body reports success; undefined if it reports neither success nor failure. */
 type ReportsSuccess = (record: PlainObject, isOk: boolean) => boolean | undefined
 
 const reportsSuccess: ReportsSuccess = ({ success, error }) =>
@@ -60,7 +52,7 @@ export async function readResponse(request: Promise<Response>, readSuccess = rep
   return { outcome, status, record, reason, isServiceRefusal, isDenied }
 }
 
-/** `isCertain`: the service has refused the request, whatever the status says. */
+/** `isCertain`: the service itself has refused the request. */
 function outcomeOf(status: number, isCertain: boolean): Outcome {
   if (status === 429) return 'tooManyRequests'
   return isCertain || ['refused', 'gone'].includes(meaningOfStatus(status)) ? 'refused' : 'outage'
@@ -75,8 +67,8 @@ function parseJson(text: string): unknown {
 }
 
 /**
- * The error for a failed request to a service: an HTML page means an outage. Not for static files, because web servers
- * usually send an HTML page if a file is missing.
+ * The error for a failed request to a service: an HTML page means an outage. Not for files on a web server, which
+ * usually sends an HTML page if a file is missing.
  */
 export const toHttpError = async (response: Response, fault?: string): Promise<HttpError> =>
   new HttpError(response.status, fault, isHtmlPage(await response.clone().text()) ? 'outage' : undefined)
@@ -90,10 +82,7 @@ export const reportsFailure = (body: unknown): boolean => isPlainObject(body) &&
 const STATUS_NAME =
   /^(bad request|unauthorized|forbidden|not found|conflict|unprocessable \w+|internal server error|bad gateway|service unavailable|gateway time-?out)$/i
 
-/**
- * The reason as a text. It is empty for the common names of HTTP statuses, such as "Bad Request", which servers insert
- * if there is no reason.
- */
+/** Empty for the name of an HTTP status, such as "Bad Request", because that isn't a reason. */
 function reasonIn(value: unknown): string {
   const text = asText(value) ?? ''
   return STATUS_NAME.test(text) ? '' : text
@@ -112,7 +101,7 @@ export const FAULT_TEXTS = {
   tooManyRequests: 'error_too_often',
 } as const
 
-/** The error message for the viewer. `textKeys` replace the general messages in this form. */
+/** `textKeys` replace the general messages. */
 export function faultText(
   { outcome, reason }: ServiceResponse,
   textKeys: Partial<Record<Outcome, string>> = {},
@@ -121,7 +110,7 @@ export function faultText(
   return reasonText || getTranslation({ done: '', ...FAULT_TEXTS, ...textKeys }[outcome])
 }
 
-/** Error codes of the service for a code or link that it couldn't send, with their text keys. */
+/** Error codes of the service, with their text keys. */
 const TEXTS_OF_CODES = new Map([
   ['customer_not_found', 'forgot_vanity_error_customer_not_found'],
   ['sales_channel_not_allowed', 'forgot_vanity_error_sales_channel'],
@@ -136,10 +125,7 @@ const CODE = /^(?![A-Z][a-z]+[.!]?$)[\w.:-]*$/
 
 const keyOf = (reason: string) => TEXTS_OF_CODES.get(reason) ?? reason
 
-/**
- * Whether there is a text for the reason. Only the service sends such reasons, not a gateway that responds in its
- * place.
- */
+/** Whether there is a text for the reason. */
 export const isKnownReason = (reason: string): boolean => isTextKey(keyOf(reason))
 
 /** The reason as a text for the viewer. Empty for a code without a translation, and for the name of a status. */
@@ -150,13 +136,12 @@ export function translateReason(value: unknown): string {
 
 const causeOf = (error: unknown) => (error instanceof Error && error.cause) || error
 
-/** The text key for a failed load. It blames the viewer's connection only if there was no response. */
 export function getLoadErrorKey(error: unknown): string {
   const cause = causeOf(error)
   return FAULT_TEXTS[cause instanceof HttpError || cause instanceof SyntaxError ? 'outage' : 'noResponse']
 }
 
-/** What a failed load means. A file that is invalid despite its status 200 is an outage, like a missing response. */
+/** A file that is invalid despite its status 200 counts as an outage. */
 export function meaningOfLoadError(error: unknown): Exclude<ResponseMeaning, 'ok'> {
   const cause = causeOf(error)
   return cause instanceof HttpError && cause.meaning !== 'ok' ? cause.meaning : 'outage'

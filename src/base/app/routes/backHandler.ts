@@ -8,7 +8,7 @@ type BackHandler = () => boolean
 const ignorePress: BackHandler = () => false
 
 /**
- * For components above a page, such as dialogs, keyboards and players. Their handlers are called before those of pages.
+ * For components above a page, such as dialogs, keyboards and panels. Their handlers are called before those of pages.
  */
 export function useBackHandler(handler: BackHandler, deps: DependencyList): void {
   useHandlerAt('front', handler, deps)
@@ -19,10 +19,7 @@ export function useFocusEffectBackHandler(handler: BackHandler, deps: Dependency
   useHandlerAt('screen', handler, deps)
 }
 
-/**
- * The back action of a page that may have no page beneath it, such as the pages of the start. The browser's back button
- * triggers it too; without an action, the next handler is called.
- */
+/** The back action of a page, which the browser's back button triggers too. */
 export function useBackAction(action: (() => void) | undefined): void {
   const handler = () => {
     action?.()
@@ -31,8 +28,8 @@ export function useBackAction(action: (() => void) | undefined): void {
   useHandlerAt('screen', handler, [action], action !== undefined)
 }
 
-// The handler is registered once and then replaced, because the one that was registered last is called first.
-// A layout effect registers it before the component is visible, so that the first press can't miss it.
+// The handler is registered once and then replaced, because a second registration would come before the handlers of
+// components that have opened since. A layout effect registers the handler before the first press can miss it.
 function useHandlerAt(level: BackLevel, handler: BackHandler, deps: DependencyList, isSureToClose?: boolean): void {
   // biome-ignore lint/correctness/useExhaustiveDependencies: the callers pass the dependencies
   const current = useCallback(handler, deps)

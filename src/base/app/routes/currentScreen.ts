@@ -8,9 +8,7 @@ import { ScreenNames } from './screenNames'
 /** The name of the route in front; an empty string before the first page opens. */
 export const getCurrentScreenNameByRef = (): string => Navigation.getCurrentRoute()?.name ?? ''
 
-/**
- * Like `getCurrentScreenNameByRef`, for components that are outside the pages and re-render when another page opens.
- */
+/** Re-renders the component when another page comes to the front. */
 export const useFrontScreenName = (): string => useSyncExternalStore(Navigation.subscribe, getCurrentScreenNameByRef)
 
 /**
@@ -26,7 +24,7 @@ const CurrentScreenTypeContext = createContext<string | undefined>(undefined)
 
 export const CurrentScreenTypeProvider = CurrentScreenTypeContext.Provider
 
-/** The type of the descriptor's screen that contains the caller. Most types have the same name as their route. */
+/** The type of the descriptor's screen that contains the caller, or else the name of its route. */
 export function useCurrentScreenType(): string {
   const name = useCurrentScreenName()
   return useContext(CurrentScreenTypeContext) ?? name

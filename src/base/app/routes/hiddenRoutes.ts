@@ -28,7 +28,7 @@ export const HIDDEN_ROUTES: readonly string[] = [
 
 export const canShowMenu = (route: string | undefined): boolean => Boolean(route) && !HIDDEN_ROUTES.includes(route!)
 
-/** Televisions on a web platform also hide the menu on these routes. */
+/** On web-based televisions, menus other than the drawer are hidden on these routes too. */
 const HIDDEN_NAVIGATOR_ROUTES: readonly string[] = [
   ...HIDDEN_ROUTES,
   ScreenNames.Trailer_Player,

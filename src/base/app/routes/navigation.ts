@@ -43,7 +43,7 @@ export function startNavigation(firstScreen: string): () => void {
 
 let navigatingTimer: ReturnType<typeof setTimeout> | undefined
 
-/** Pauses the performance measurements of a television while a page opens, since dropped frames are normal then. */
+/** Pauses a television's performance measurements briefly. Dropped frames are normal while a page opens or closes. */
 export function pausePerformanceWatch(): void {
   if (!isTV()) return
   clearTimeout(navigatingTimer)

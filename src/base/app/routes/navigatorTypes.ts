@@ -49,7 +49,6 @@ export function navigatorKeyFor(device: FormFactors): 'mobile' | 'tablet' | 'bro
   return device.isTV ? 'television' : undefined
 }
 
-/** The menu layouts that the device supports. */
 export function navigatorTypesFor({ isTV, isPhone }: FormFactors): readonly NavigatorType[] {
   const unsupported: NavigatorType[] = []
   if (isTV || isPhone) unsupported.push(NAVIGATOR_TYPE.SPLIT_TOP_BOTTOM)
@@ -63,7 +62,6 @@ export function resolveNavigatorType(type: string, orientation: 'portrait' | 'la
   return isAtSide && isTablet() && orientation === 'portrait' ? NAVIGATOR_TYPE.BOTTOM : type
 }
 
-/** These layouts show the descriptor's extra menus in a bar at the top. */
 export const isExtramenuTopNavigator = (type: string): boolean =>
   type === NAVIGATOR_TYPE.SPLIT || type === NAVIGATOR_TYPE.SPLIT_TOP_BOTTOM
 

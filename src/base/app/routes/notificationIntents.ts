@@ -1,5 +1,4 @@
-// Opens the title in the `notificationStore`, such as that of a pressed notification, once a profile is chosen, the
-// catalogue has loaded and no player is in front.
+// Opens the item of a pressed notification or a link as soon as the application is ready for it.
 import { useEffect } from 'react'
 import { onPushMessagePressed, type PushMessage } from '../../host/pushMessages'
 import { filterAgeRatings } from '../items/ageRating'
@@ -12,7 +11,7 @@ import { useProfileStore } from '../stores/profileStore'
 import { Navigation } from './navigation'
 import { MENU_NAVIGATOR } from './routeTree'
 
-/** Stores the title of a notification or link, so that `useNotificationIntent` can open it. */
+/** Stores the item of a pressed notification, so that `useNotificationIntent` can open it. */
 export const useNotifications = (): void => useEffect(() => onPushMessagePressed(handlePushMessage), [])
 
 export function handlePushMessage({ id, data }: PushMessage): void {
@@ -21,7 +20,7 @@ export function handlePushMessage({ id, data }: PushMessage): void {
   notificationStore.getState().setPendingIntent({ action, contentType, contentId }, id)
 }
 
-/** If the catalogue is still empty after this time, the title counts as unavailable. */
+/** If the catalogue has no items of the type after this time, the requested item counts as unavailable. */
 const CATALOGUE_TIMEOUT_MS = 15_000
 
 export function useNotificationIntent(): void {

@@ -8,10 +8,7 @@ const codeLoaded = createListeners()
 /** Called when code has loaded after components had failed without it. */
 export const notifyCodeLoaded = codeLoaded.emit
 
-/**
- * Calls `retry` at each event after which a failed operation may succeed: a page opens or closes, the viewer returns to
- * the application, a new catalogue has loaded, the connection is back, or missing code has loaded.
- */
+/** Calls `retry` after events that may let a failed operation succeed, such as a restored connection. */
 export function onRetryTrigger(retry: () => void): () => void {
   const stops = [
     Navigation.subscribe(retry),

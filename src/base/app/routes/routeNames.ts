@@ -1,9 +1,7 @@
-// Groups the routes by where they open: content pages inside the menu, players and the pages of the start in the whole
-// window.
 import { DETAILS_ROUTES, LIST_ROUTES, TYPE_PLAYER_ROUTES } from './contentRoutes'
 import { ScreenNames as S } from './screenNames'
 
-/** Content pages, and the account's own pages. */
+/** Pages that open in the stack of a menu, which may be hidden. */
 export const MENU_ROUTES = [
   ...LIST_ROUTES,
   ...DETAILS_ROUTES,
@@ -50,7 +48,7 @@ export const PLAYER_ROUTES = [
   S.Playlist_Audio_Player,
 ] as const
 
-/** The start of the application, sign-in, and profiles. */
+/** Pages other than players that open outside of a menu. */
 export const START_ROUTES = [
   S.Change,
   S.Language,
@@ -72,7 +70,6 @@ export const START_ROUTES = [
   S.Pwa,
 ] as const
 
-/** The pages for signing in and registering, from `MENU_ROUTES` and `START_ROUTES`. */
 export const ACCOUNT_ROUTES = [
   S.Onboarding,
   S.Services,

@@ -1,5 +1,4 @@
-// The open pages as immutable data: a root stack whose "Navigator" routes contain the pages inside a menu. Each
-// function returns a new tree, in which unchanged routes keep their identity.
+// The open pages as immutable data: a root stack whose "Navigator" routes contain the pages inside a menu.
 import { isMenuRoute, isRootRoute } from './routeNames'
 
 export type RouteParams = Record<string, unknown>

@@ -1,4 +1,3 @@
-/** The names of all routes. Most menus and screens of the descriptor have the same name as their route. */
 export const ScreenNames = {
   Language: 'Language',
   Services: 'Services',
@@ -102,7 +101,7 @@ export const ScreenNames = {
 
 export type ScreenName = (typeof ScreenNames)[keyof typeof ScreenNames]
 
-// The names to which a menu entry can lead. An entry with any other name opens an extra screen.
+// Names to which a menu entry can lead.
 const {
   Forgot_Code: _code,
   Forgot_NewPassword: _new,

@@ -1,4 +1,4 @@
-// Maps routes to the components that show them, which are registered when the application starts.
+// Maps routes to the components that show them.
 import type { ComponentType } from 'react'
 import type { MenuRoute, RootRoute } from './routeNames'
 import type { Route } from './routeTree'
@@ -15,6 +15,6 @@ export function registerScreens(table: { [name in ScreenName]?: ScreenComponent 
 
 export const getScreenComponent = (name: string): ScreenComponent | undefined => screens.get(name)
 
-/** Assigns one component to several routes. It distinguishes them by name. */
+/** Assigns one component to several routes. */
 export const assignScreen = (names: readonly string[], screen: ScreenComponent): Record<string, ScreenComponent> =>
   Object.fromEntries(names.map(name => [name, screen]))

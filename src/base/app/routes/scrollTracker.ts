@@ -1,5 +1,4 @@
-// Tracks the scroll direction of the current page, for menus and bars that hide while the viewer scrolls down. Pages
-// report their offset.
+// Tracks the scroll direction of the current page, for menus and bars that hide when the viewer scrolls down.
 import { createListeners } from '../../host/listeners'
 
 export type ScrollDirection = 'idle' | 'down' | 'up'
@@ -91,7 +90,7 @@ export const scrollTracker = {
     turningPoint += distance
   },
 
-  /** Shows hidden bars when the viewer moves the focus to one. They hide again when the page scrolls down. */
+  /** Ends the current scroll direction, so that bars hidden by that direction are visible again. */
   showBars: () => startFrom(lastY),
 
   /** Forgets the previous page. The next one counts as being at its top until it reports an offset. */

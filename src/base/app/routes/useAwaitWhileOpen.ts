@@ -2,15 +2,12 @@ import { useCallback, useLayoutEffect, useRef } from 'react'
 import { useIsCovered } from './page'
 
 /**
- * Returns a function that limits a request to the lifetime of a dialog: its promise settles once the dialog is in
- * front, and never if the dialog was closed meanwhile. Payments and changes to stored data must not depend on it.
+ * Returns a function that limits a request to the lifetime of the calling dialog or page: its promise settles once the
+ * caller is in front, and never if the caller was closed meanwhile.
  */
 export function useAwaitWhileOpen(isOpen = true): <Result>(request: Promise<Result>) => Promise<Result> {
   const isCovered = useIsCovered()
-  /**
-   * Callbacks of settled requests that wait because another page covers the dialog. Each opening of the dialog has a
-   * new list.
-   */
+  /** Callbacks of settled requests that wait because another page covers the caller. Each opening has a new list. */
   const waitingCallbacks = useRef<(() => void)[]>(undefined)
   const isInFront = useRef(false)
   useLayoutEffect(() => {

@@ -2,10 +2,7 @@ import { useEffect, useState } from 'react'
 import { useRoute } from './page'
 import type { Route } from './routeTree'
 
-/**
- * The states of each open page. They outlast a remount, for example when a tablet is rotated, after which the
- * navigation state may already refer to another title.
- */
+/** The states of open pages. They outlast a remount, for example when a tablet is rotated. */
 const savedStates = new WeakMap<Route, Map<string, unknown>>()
 
 /**

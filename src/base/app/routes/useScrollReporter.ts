@@ -3,7 +3,7 @@ import { scrollTracker } from './scrollTracker'
 
 type ScrollEvent = { nativeEvent: { contentOffset: { x: number; y: number } } }
 
-/** Returns a scroll handler that reports the page's offset to `scrollTracker` and then calls `onScroll`. */
+/** Returns a scroll handler that calls `onScroll` and, if `enabled`, reports the page's offset to `scrollTracker`. */
 export function useScrollReporter(onScroll?: (event: ScrollEvent) => void, enabled = true) {
   const latest = useRef({ onScroll, enabled })
   latest.current = { onScroll, enabled }

@@ -13,7 +13,7 @@ export const AFFINITY_CONSTANTS = {
   WATCHED_RATIO: 0.95,
   /** With fewer entries and favourites in total, the scores aren't reliable. */
   MIN_SIGNAL: 10,
-  /** A rail only moves above another if its score is higher by this fraction. */
+  /** An element only moves above another if the score of its content type is higher by this fraction. */
   PROMOTION_MARGIN: 0.35,
 }
 

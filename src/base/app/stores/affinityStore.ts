@@ -1,4 +1,4 @@
-// The scores of the selected profile for each content type, computed when the profile was chosen.
+// The scores of the selected profile for each content type.
 import type { ProfileData } from '../../schemas/profiles'
 import { AFFINITY_CONSTANTS, computeAffinity } from './affinity'
 import { appStore } from './appStore'
@@ -6,7 +6,7 @@ import { createStore } from './createStore'
 
 type AffinityFields = {
   scores: Record<string, number>
-  /** Whether the profile has watched and liked enough for reliable scores. */
+  /** Whether there is enough data for reliable scores. */
   ranked: boolean
   /** Whether the profile has agreed that its rails are sorted by the scores. */
   applyEnabled: boolean
@@ -16,7 +16,7 @@ type AffinityFields = {
 type ScoredProfile = Pick<ProfileData, 'id' | 'watchings' | 'favorites'> & { affinityEnabled?: unknown }
 
 type AffinityState = AffinityFields & {
-  /** Computes the scores. If the profile has scores already, only `force` computes them again. */
+  /** If the profile has scores already, only `force` computes them again. */
   setFromProfile(profile: ScoredProfile | null, force?: boolean): void
   reset(): void
 }

@@ -1,4 +1,4 @@
-// The operator's configuration (descriptor, product, cart), and the viewer's language and location.
+// State for the whole application, such as the operator's descriptor and the viewer's language.
 
 import { coerceDescriptor } from '../../schemas/coerceDescriptor'
 import type { AppDescriptor } from '../../schemas/descriptor'
@@ -25,7 +25,6 @@ export type AppState = {
   latitude: string
   longitude: string
   iso2: string
-  /** `categories` is null after a failed request. */
   faqCache: { language: string | null; categories: FaqCategory[] | null }
   /** Installs a descriptor, which needn't be valid: its fields are checked and converted first. */
   setApplication(descriptor: object): void
@@ -36,7 +35,7 @@ const DEFAULT_LANGUAGES = [{ name: 'English', code: 'en' }]
 
 let applyOverrides = (descriptor: AppDescriptor): AppDescriptor => descriptor
 
-/** Changes every later descriptor, as the debug window does for a tester. */
+/** Changes the descriptors that are installed later. */
 export function overrideDescriptors(change: typeof applyOverrides): void {
   applyOverrides = change
 }
@@ -62,7 +61,7 @@ export const appStore = createStore<AppState>((set, get) => ({
     const theme = descriptor.theme
     const images = { ...theme?.images, radius: theme?.images?.radius ?? 0 }
     const languagesWithName = descriptor.settings?.languages?.filter(({ name }) => name)
-    // If the service has no languages of its own, those of the deployment stay.
+    // A descriptor without languages keeps those of the previous one.
     const languages = languagesWithName?.length
       ? languagesWithName
       : (get().application.settings?.languages ?? DEFAULT_LANGUAGES)

@@ -1,4 +1,4 @@
-// The signed-in account, and its credentials and tokens.
+// State of the account, such as its credentials and tokens.
 import type { AccountUser } from '../../schemas/account'
 import type { UserDevice } from '../../schemas/profiles'
 import { createStore } from './createStore'
@@ -14,19 +14,18 @@ type AuthFields = {
   // The deployment's own package id while the descriptor of another service is loaded, otherwise empty.
   orginalPackageId: string
   user: AccountUser | null
-  // The country at the last sign-in, for a start without a connection.
+  // The stored country of the customer. It only counts while `user` is null.
   billingCountry: string | undefined
   devices: UserDevice[]
   // In unix seconds.
   accountLoadedTimestamp: number
   walletBalance: number
   evergentAuthCode: string | null
-  // The credentials of a sign-in link, while the device remembers another account. The viewer decides whether to use
-  // them.
+  // The credentials of a sign-in link that would replace the remembered account, until the viewer has decided.
   offeredSignIn: Partial<Pick<AuthFields, 'userId' | 'pass' | 'autoLogin' | 'appId'>> | null
   tk: StreamTokenKeys | null
   sessionJwt: string | null
-  // The sign-in form reads this once and then clears it.
+  // The sign-in page reads this once and then clears it.
   prefillUsername: string | null
   profiled: boolean
 }

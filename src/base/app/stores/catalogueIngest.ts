@@ -12,16 +12,13 @@ export type Category = {
   category_id?: string
   position?: number
   translations?: { l?: string; t?: string }[]
-  /**
-   * Only a profile's own categories have a `customName`. Those that show its favourites or watchlist also have a
-   * `categoryType`.
-   */
+  /** Set for categories that the profile has added. */
   customName?: string
   categoryType?: string
   [key: string]: unknown
 }
 
-/** Whether the profile has added the category. All others are the operator's. */
+/** Whether the profile has added the category. */
 export const isOwnCategory = ({ customName, categoryType }: Category): boolean => Boolean(customName || categoryType)
 
 type IngestResult = { categories: Category[]; items: Map<string, ContentItem> }

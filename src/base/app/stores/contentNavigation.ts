@@ -1,6 +1,5 @@
-// The navigation state of each content type: the current item, its index in the list that the viewer browses, and the
-// unit that plays. All pages of a type share this state, so it may refer to another item than that of the page in
-// front.
+// The navigation state of each content type, such as the current item. The pages of a type share it, so it may refer to
+// another item than that of the page in front.
 import type { ContentItem, ContentItemOf, ContentTypeName } from '../../schemas/contentItem'
 import type { EpgChannel, EpgProgram } from '../../schemas/epg'
 
@@ -8,14 +7,13 @@ type UnknownRecord = Record<string, unknown>
 
 type ListSelection = {
   item: ContentItem | null
-  // The index among the categories of the bundle. -1 for a title that belongs to none.
+  // May be -1, because an opened item needn't belong to a category.
   categoryIndex: number
-  // An index in `itemList`.
   itemIndex: number
   itemList: ContentItem[]
 }
 
-// The units in an item's list, such as the episodes of a podcast or the songs of an album.
+// A member of an item's list, such as an episode of a podcast or a song of an album.
 type Child<Type extends ContentTypeName, Key extends keyof ContentItemOf<Type>> = Member<ContentItemOf<Type>[Key]>
 type Member<List> = NonNullable<List> extends readonly (infer One)[] ? One : never
 
@@ -25,16 +23,16 @@ type SubItemSelection<SubItem> = {
   subItems: SubItem[]
   subItem: SubItem | null
   subItemIndex: number
-  // The player's queue of the next units.
+  // The player's queue.
   queue?: unknown
 }
 
-// Set when playback starts shuffled. The player reads it once and then clears it.
+// Requests that playback starts shuffled.
 type Shuffled = { launchedShuffled?: boolean }
 
 type ProgramSelection = {
   program: EpgProgram | null
-  // -1 if no programme is on air.
+  // An index in `programList`, or -1 for a programme that isn't in the list.
   programIndex: number
   programList: EpgProgram[]
 }
@@ -53,7 +51,7 @@ export type ContentNavigation = {
     SubItemSelection<Member<Season['episodes']>> & {
       seasons: Season[]
       season: Season | null
-      /** An index in the complete list of seasons, not in a filtered one. */
+      /** The index of the selected season. */
       seasonCategoryIndex: number
     }
   podcastNav: ListSelection & SubItemSelection<Child<'Podcasts', 'episodes'>>
@@ -61,7 +59,7 @@ export type ContentNavigation = {
   recordingNav: ListSelection & { program: EpgProgram | null; channel: EpgChannel | null; programIndex: number }
   feedNav: ListSelection & SubItemSelection<UnknownRecord> & { parsedFeed?: unknown }
   audiobookNav: ListSelection & SubItemSelection<Child<'Audiobooks', 'chapters'>>
-  /** The viewer's own playlists. Those of the catalogue are in `playlistsNav`. */
+  /** For the viewer's playlists, and for the albums of an artist. The operator's playlists use `playlistsNav`. */
   playlistNav: Shuffled & {
     playlistId: string | null
     playlist: UnknownRecord | null

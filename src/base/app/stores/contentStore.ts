@@ -1,4 +1,4 @@
-// The catalogue in memory, and the navigation state of each content type.
+// State that the content pages share, such as the catalogue and the navigation state of each content type.
 import type { ContentItem, ContentTypeName } from '../../schemas/contentItem'
 import type { LatestEntry } from '../../schemas/latest'
 import type { ProfileData } from '../../schemas/profiles'
@@ -17,19 +17,19 @@ type CatalogueFields = Record<FlatListKey, ItemsById> & { bundles: Record<Bundle
 
 type ContentFields = ContentNavigation &
   CatalogueFields & {
-    // How often the selected profile has opened or played titles of each genre.
+    // How often the selected profile has opened or played items of each genre.
     recommendations: NonNullable<ProfileData['recommendations']>
-    // The item that last had the focus in a rail that controls the hero.
+    // The item that a focused tile has last linked to the hero (see `useHeroLink`).
     hero: { type: string; data: ContentItem[] }
     actors: Record<string, unknown>[]
     // In unix seconds.
     dataLoadedTimestamp: number
     // The assistant's last reply. `ts` is the time at which it arrived, in unix milliseconds.
     lastAiMessage: { message: string; sessionKey?: string; ts: number; profileId?: string } | undefined
-    // The latest unit of each item, by the item's id: for podcasts, and for each content type whose file was loaded.
+    // The latest episode of each podcast, by the podcast's id. `latestEpisodes` has such maps by content type.
     podcastLatest: ReadonlyMap<string, LatestEntry>
     latestEpisodes: ReadonlyMap<string, ReadonlyMap<string, LatestEntry>>
-    // Image addresses by the provider's name.
+    // The logo of each provider, by the provider's name.
     providerLogos: ReadonlyMap<string, string>
   }
 
@@ -40,8 +40,7 @@ type NavigationSetters = {
 
 export type ContentState = ContentFields &
   NavigationSetters & {
-    // Adds the loaded bundle of a type, in slices, so that the page stays responsive. Earlier items stay available,
-    // except those for which `shouldKeep` returns false.
+    // Replaces the operator's categories of a type. Earlier items stay available if `shouldKeep` returns true for them.
     setBundlesByConfig(
       type: ContentTypeName,
       bundle: { categories?: unknown } | undefined,
@@ -76,8 +75,7 @@ const initial: ContentFields = {
   providerLogos: new Map(),
 }
 
-// The latest conversion of each bundle. If another one has started or the store was reset, an earlier conversion
-// doesn't update the store.
+// The latest conversion of each bundle. An earlier one must not update the store.
 const newestIngest = new Map<BundleKey, object>()
 
 export const contentStore = createStore<ContentState>((set, get) => {
@@ -143,7 +141,7 @@ export const useContentStore = contentStore
 
 const hydrations = new Map<BundleKey, { bundle: Bundle; flatList: ItemsById; hydrated: HydratedBundle }>()
 
-/** The categories of a type, with their items. Returns the same object until one of them changes. */
+/** The categories of a type, with their items. The result is cached, so that it keeps its identity. */
 export function getHydratedBundles(type: ContentTypeName): HydratedBundle {
   const { bundleKey, flatListKey } = CONTENT_TYPE_CONFIG[type]
   const state = contentStore.getState()

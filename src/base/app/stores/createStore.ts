@@ -1,5 +1,4 @@
-// Creates global stores. Each is a selector hook: `store(select)` in a component, and `store.getState()` everywhere
-// else.
+// Creates global stores. Each is a selector hook: `store(select)` in a component, and `store.getState()` elsewhere.
 import { create } from 'zustand'
 
 /** An updater function receives the latest state. */
@@ -20,7 +19,7 @@ export function createStore<State extends object>(
   return Object.assign(store, { setState: createWriter(store.setState, store.getState) })
 }
 
-// Merges a copy of the fields, so that every write calls all subscribers, even if nothing changes.
+// Merges a copy of the fields, so that a write calls the subscribers even if nothing changes.
 const createWriter =
   <State extends object>(merge: (fields: Partial<State>) => void, read: () => State): SetState<State> =>
   fields => {

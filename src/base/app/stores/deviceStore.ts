@@ -1,5 +1,4 @@
-// Facts about the device and the window. Most are set when the application starts; the connection, the IP address, the
-// clock format and `layoutEpoch` are updated later.
+// Facts about the device and the window.
 import { createStore } from './createStore'
 
 export type DeviceState = {
@@ -50,7 +49,7 @@ export const deviceStore = createStore<DeviceState>(() => ({
 
 export const useDeviceStore = deviceStore
 
-/** Calls the listener each time the connection is restored. */
+/** Calls the listener each time `isConnectedToNetwork` becomes true. */
 export const onConnected = (listener: () => void): (() => void) =>
   deviceStore.subscribe(({ isConnectedToNetwork }, before) => {
     if (isConnectedToNetwork && !before.isConnectedToNetwork) listener()

@@ -5,15 +5,15 @@ import { createStore } from './createStore'
 
 type EpgFields = {
   epgTv: EpgChannel[]
-  // The guide of another day that the viewer has chosen in the TV guide.
+  // The guide of another day.
   epgTvExtra: EpgChannel[]
   epgRadio: EpgChannel[]
-  // Loaded before midnight, at a random time on each device, so that the requests don't all arrive at midnight.
+  // Loaded in advance, so that devices don't all request the new guide at midnight.
   epgTvTomorrow: EpgChannel[]
   epgRadioTomorrow: EpgChannel[]
-  // The day that the TV guide shows, as an offset from today.
+  // The day that the open guide shows, as an offset from today.
   epgOffSetDay: number
-  // The local date and the time zone offset of the last load, such as "07-3-2026 -60".
+  // Identifies the day of today's guide by its date and time zone offset, such as "07-3-2026 -60".
   epgLoadedDate: string
 }
 

@@ -1,8 +1,8 @@
-// The text in the filter bars of the open pages. Each filters only its own page.
+// The text in the filter bars of the open pages.
 import { createStore } from './createStore'
 
 type FilterState = {
-  /** Queries by the key of the page's route. No later page has the same key. */
+  /** Queries by the key of the page's route. */
   queries: Readonly<Record<string, string>>
   setQuery(page: string, query: string): void
   clear(): void

@@ -1,10 +1,10 @@
-// Stores small values on the device. Only `keyValueStore` throws storage errors; for the JSON functions, an unreadable
+// Stores values on the device. Only `keyValueStore` throws storage errors; for the JSON functions, an unreadable
 // value counts as missing.
 import { documents } from '../../host/stored/documents'
 import { secureStorage } from '../../host/stored/secureStorage'
 import { keyValueStorage } from '../../host/stored/storage'
 
-// The remembered credentials are stored only in the secure storage.
+// These credentials belong in the secure storage.
 const SECRET_KEYS = new Set(['UserID', 'Pass'])
 
 /** Access to strings without JSON. Callers have to handle errors. */
@@ -29,8 +29,8 @@ export async function storeJson(key: string, value: unknown): Promise<void> {
   try {
     await keyValueStore.set(key, JSON.stringify(value))
   } catch {
-    // If the storage is full, the previous viewer's credentials are removed. Otherwise, the next start would sign in to
-    // their account.
+    // If the new credentials can't be stored, the previous ones are removed. Otherwise, the next start might sign in to
+    // the previous account.
     if (SECRET_KEYS.has(key) && (await retrieveJson(key)) !== value) await removeItem(key)
   }
 }
@@ -53,9 +53,7 @@ export async function removeItem(key: string): Promise<true> {
 
 const webCacheName = (key: string) => `web/${key}.json`
 
-/**
- * Saves a record of the signed-in account, with which a browser page can start without a connection. Null deletes it.
- */
+/** Null deletes the record. */
 export async function webCacheSet(key: string, value: unknown): Promise<void> {
   try {
     if (value === null) await documents.remove(webCacheName(key))

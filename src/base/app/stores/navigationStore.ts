@@ -1,7 +1,7 @@
-// The menu's layout and size, and the rail in which the viewer last pressed a tile.
+// State of the navigation, such as the menu's layout and size.
 import { createStore } from './createStore'
 
-/** The types of the rail's component and of its list, for reports. */
+/** For reports: the types of the element in which the viewer last pressed something, and of its list. */
 export type RailContext = { ct: string; lt?: string }
 
 type NavigationState = {
@@ -14,7 +14,7 @@ type NavigationState = {
   lastRailContext: RailContext | null
   setLastRailContext(context: RailContext | null): void
   peekLastRailContext(): RailContext | null
-  // Returns the context and clears it, because a press on a rail belongs to only one page report.
+  // Returns the context and clears it, because a press belongs to only one page report.
   consumeLastRailContext(): RailContext | null
 }
 

@@ -1,4 +1,4 @@
-// A title that is to open as soon as possible, for example that of a pressed notification or a shared link.
+// An item that is to open as soon as possible, for example that of a pressed notification or a shared link.
 import { createStore } from './createStore'
 
 export type ContentIntent = { action: 'content'; contentType: string; contentId: string }
@@ -23,8 +23,8 @@ export const notificationStore = createStore<NotificationState>((set, get) => ({
 export const useNotificationStore = notificationStore
 
 /**
- * Calls the listener when there is a title to open, for example from a notification. Players cover the menu in which it
- * opens, so they have to close.
+ * Calls the listener when there is an item to open, for example from a notification. A player that covers the menu has
+ * to close first, because the item only opens while the menu is in front.
  */
 export const onNotificationPressed = (leave: () => void): (() => void) =>
   notificationStore.subscribe(({ pendingIntent }, before) => {

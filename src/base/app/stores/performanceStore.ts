@@ -1,4 +1,4 @@
-// The current performance tier. Apart from tests, only src/services/diagnostics/performance changes it.
+// The current performance tier.
 import { type PerfFlags, type PerfTier, TIER_FLAGS } from '../performance/performanceTiers'
 import { createStore } from './createStore'
 
@@ -33,7 +33,7 @@ export type PerformanceState = {
   pinned: boolean
   probation: boolean
   flags: PerfFlags
-  /** The number of emergencies. Features that have to stop immediately subscribe to it. */
+  /** The number of performance emergencies. */
   emergencyEpoch: number
   distressCount: number
   signals: DeviceSignals | null

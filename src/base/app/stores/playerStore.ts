@@ -1,4 +1,4 @@
-// Playback state that engines, controls and overlays share. Position and progress are events on the event bus instead.
+// Playback state that engines, controls and overlays share.
 import { debugSwitches } from '../deployment/debugSwitches'
 import { Event } from '../event'
 import { createStore } from './createStore'
@@ -36,7 +36,7 @@ type PlayerState = {
   thumbnailsVisible: boolean
   adsPlaying: boolean
   adBreak: AdBreakProgress | null
-  // In seconds, as are the positions below.
+  // In seconds.
   duration: number
   seekPosition: number | null
   seekingEnabled: boolean
@@ -47,13 +47,13 @@ type PlayerState = {
   aspectRatio: string
   trackStyle: TrackStyle
   drm: Record<string, unknown> | undefined
-  // Details of the current playback for bug reports.
+  // Details of the current playback, which bug reports contain.
   reportData: Record<string, unknown> | null
   debugMode: boolean
   trailerScreenSource: TrailerScreenSource | null
   // The subtitle style for profiles without settings of their own.
   defaultTrackStyle: TrackStyle
-  // Resets the settings of a profile, and the DRM data and addresses of its account.
+  // Removes the settings and the data of the previous viewer.
   forgetViewer(): void
   setTrailerScreenSource(source: TrailerScreenSource | null): void
   setForcedSeekPosition(position: number | null): void

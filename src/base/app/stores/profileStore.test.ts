@@ -18,7 +18,7 @@ test('the current profile consists of its settings and its data', () => {
   state().setAllProfiles({ profiles: [anna, ben], devices: [] })
   state().setProfileStripped({ id: 'a', searches: ['x'], recommendations: [action] })
   expect(state().currentProfile).toEqual({ ...anna, searches: ['x'] })
-  // While the profile is selected, the content store contains the counts.
+  // The recommendations of the selected profile are in the content store.
   expect(state().profileStripped).toEqual({ id: 'a', searches: ['x'] })
   expect(counts()).toEqual([action])
 
@@ -59,7 +59,7 @@ test('a full profile updates only its settings in the list of profiles', () => {
   expect(state().allProfiles).toMatchObject({ profiles: [{ ...anna, name: 'Ann' }, ben], payperview: {} })
   expect(state().profileStripped).toMatchObject({ id: 'a', index: 0, epgFilter })
   expect(state().profileStripped).not.toHaveProperty('name')
-  // A profile that is written back without counts keeps them, but another profile doesn't inherit them.
+  // A profile that is written back without recommendations keeps them, but another profile doesn't inherit them.
   expect(counts()).toEqual([action])
   state().setProfile({ id: 'b' })
   expect(counts()).toEqual([])
@@ -75,7 +75,7 @@ test("an update of profiles and devices keeps the account's purchases", () => {
   state().setAllProfiles({ profiles: [], devices: [], payperview: {} })
   expect(state().allProfiles?.payperview).toEqual({})
 
-  // The next account starts without them.
+  // The next account starts without these purchases.
   state().reset()
   state().setAllProfiles({ profiles: [], devices: [] })
   expect(state().allProfiles).toEqual({ profiles: [], devices: [] })

@@ -38,7 +38,7 @@ type ProfileFields = {
 
 type ProfileState = ProfileFields & {
   setProfileStripped(document?: ProfileData | null): void
-  // Callers pass the whole profile, because settings that are missing here get lost.
+  // A profile that contains some of its settings has to contain all, because the missing ones would get lost.
   setProfile(profile?: FullProfile | null): void
   // If the document has no purchases, the current ones stay.
   setAllProfiles(document?: AllProfiles | null): void

@@ -1,4 +1,3 @@
-// The search query and its results.
 import type { ContentItem, ContentTypeName } from '../../schemas/contentItem'
 import { CONTENT_TYPE_CONFIG, CONTENT_TYPES, type ContentTypeConfig } from '../items/contentTypes'
 import { createStore } from './createStore'
@@ -36,7 +35,6 @@ type SearchState = {
   setSearchResults(results: Partial<SearchData>, people: SearchPeople, songs?: SearchSong[]): void
   setSearchLoading(searchLoading: boolean): void
   resetSearchData(): void
-  /** Called when another viewer uses the application. */
   reset(): void
 }
 

@@ -1,4 +1,4 @@
-// The visible toast. There is only one, and a new one replaces it immediately.
+// The visible toast. A new one replaces it immediately.
 import { createStore } from './createStore'
 
 const DEFAULT_TOAST_DURATION_MS = 5000

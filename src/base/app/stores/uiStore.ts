@@ -1,21 +1,20 @@
-// State through which overlays, players and menus make other components leave space, hide or stop scrolling.
+// State of the user interface that several components share.
 import { createStore } from './createStore'
 
 type UiState = {
   isTVMiniPlayerVisible: boolean
-  // The height of the floating mini player, or 0 without it.
+  // The height of the mini player with its margin, or 0 without it.
   audioPlayerPadding: number
   pwaBottomPadding: number
-  // True while a trailer fills the page in front: menus and bars are hidden, and media keys don't control the audio
-  // player.
+  // True while a trailer fills its page.
   hideNavbar: boolean
-  // The number of visible pages that hide the top bar. It stays hidden until this is 0.
+  // The number of callers of `useHideSplitTop` that hide the split menu's top bar.
   splitTopHiddenCount: number
   hideSplitTop: boolean
   disableScroll: boolean
   showProgramDetails: boolean
   isOnboardingFinished: boolean
-  // The time at which the viewer's own categories last changed.
+  // The time of the last change after which grids have to update, such as one of the viewer's own categories.
   categoryEditTimestamp: number
 }
 

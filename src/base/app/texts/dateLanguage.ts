@@ -1,4 +1,5 @@
-// Sets the language of dates and of the page. Dates keep the previous language until the new locale has loaded.
+// Sets the language of dates and of the HTML document. Dates keep the previous language until the new locale has
+// loaded.
 import dayjs from 'dayjs'
 import { setPageLanguage } from '../../host/page'
 import { onRetryTrigger } from '../routes/retryTriggers'
@@ -20,7 +21,7 @@ async function setDateLanguage(code: string): Promise<void> {
     const locale = Object.hasOwn(dayjs.Ls, code) ? code : await (await import('./dateLocales')).loadDateLocale(code)
     const before = dayjs.locale()
     if (locale && code === selectedCode()) dayjs.locale(locale)
-    // Makes components with dates re-render, as for texts that load late.
+    // Makes components with dates re-render.
     if (dayjs.locale() !== before) textsStore.setState(({ version }) => ({ version: version + 1 }))
   } catch {
     const stop = onRetryTrigger(() => {

@@ -2,16 +2,13 @@
 // many viewers omit these.
 
 /**
- * The plain form of accented letters. These can't be split into a letter and its accent; all others are added when they
+ * The plain forms of letters. The initial ones can't be split into a letter and its accent; others are added when they
  * first occur.
  */
 const plainLetters = new Map(Object.entries({ æ: 'ae', œ: 'oe', ß: 'ss', đ: 'd', ł: 'l', ø: 'o', ı: 'i' }))
 
 const BEYOND_ASCII = /[\u0080-\uffff]/
-/**
- * Combining accents, and accented Latin, Greek and Cyrillic letters. In other scripts, removing such signs would make
- * different words.
- */
+/** Accents, and Latin and Greek letters that may have a plain form. Of the Cyrillic letters, only "ё" is replaced. */
 const ACCENTED = /[\u0300-\u036f]|[\u00df-\u024f\u0390\u03ac-\u03b0\u03ca-\u03ce\u0451\u1e01-\u1eff]/g
 
 function plainLetter(letter: string): string {
@@ -24,8 +21,8 @@ function plainLetter(letter: string): string {
 }
 
 /**
- * Converts to lower case without accents. It replaces only accented letters, because each letter of a query searches
- * thousands of titles.
+ * Converts to lower case without accents. Plain ASCII texts skip the replacement, because a search folds thousands of
+ * titles.
  */
 export function foldText(text: string): string {
   const lower = text.toLowerCase()

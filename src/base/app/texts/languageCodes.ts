@@ -11,7 +11,7 @@ for (const { name, local, codes } of iso639Data) {
 
 /**
  * The two-letter code for a language's English or native name. Other names, such as "Português (Brasil)", are looked up
- * in the operator's list of languages; if it has no code, the result is an empty string.
+ * in the operator's list of languages; an unknown name results in an empty string.
  */
 export const getLanguageCodeSafe = (name: string | null | undefined): string =>
   codeByName.get((name ?? '').toLowerCase()) ??

@@ -1,5 +1,4 @@
-// The languages of ISO 639: English name, name in the language itself, two-letter code, three-letter code, and the
-// older three-letter code where there is one.
+// Languages of ISO 639: English name, native name, two-letter code, and one or two three-letter codes.
 const ROWS: [name: string, local: string, ...codes: string[]][] = [
   ['Afar', 'Afaraf', 'aa', 'aar'],
   ['Abkhaz', 'Аҧсуа', 'ab', 'abk'],

@@ -13,7 +13,7 @@ let tables: readonly TranslationTable[] = []
 const cache = new Map<string, string>()
 let cachedLanguage: string | undefined
 
-/** `version` increases when texts arrive after components have rendered, so that these re-render. */
+/** `version` increases when the texts or the language of dates change, so that components re-render. */
 export const textsStore = createStore(() => ({ version: 0 }))
 
 export function setTranslations(list: readonly TranslationTable[]): void {
@@ -73,7 +73,7 @@ export function getLanguage(name: string): string | undefined {
   return textOf(table?.translations, '_language')
 }
 
-/** If false, texts appear in another language. */
+/** Whether the texts of the language are loaded. */
 export const hasTexts = (language: string): boolean => tableOf(language) !== undefined
 
 const tableOf = (language: string) => tables.find(table => table.language === language)

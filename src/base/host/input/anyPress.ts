@@ -3,7 +3,7 @@ import { onKey } from './keys'
 
 const clicks = createListeners(page => page.addEventListener('click', () => clicks.emit(), true))
 
-/** Calls the listener for OK or a click anywhere, for pages on which nothing may have the focus. */
+/** Calls the listener when OK is pressed or something is clicked, whatever has the focus. */
 export function onAnyPress(listener: () => void): () => void {
   const unsubscribers = [
     clicks.add(listener),

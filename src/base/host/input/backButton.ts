@@ -17,17 +17,17 @@ const isOnExtraEntry = () => history.state === EXTRA_ENTRY_STATE
 
 /**
  * Makes the browser's back button press the back key while `canClose` returns true. The returned `review` has to be
- * called whenever that may have changed.
+ * called whenever the result of `canClose` may have changed.
  */
 export function captureBackButton(canClose: () => boolean) {
-  /** The address of the extra entry while that is the current one, also after a reload. */
+  /** The address of the extra entry while that is the current one. */
   let extraEntryAddress = isOnExtraEntry() ? location.href : undefined
   /** True while this module itself moves through the history. */
   let isStepping = false
   /** True when the viewer has just left the extra entry, which is still the next one in the history. */
   let isExtraEntryNext = false
   let timer: ReturnType<typeof setTimeout> | undefined
-  /** Runs while the page may be about to unload, for another page or for a reload. */
+  /** Runs while the page may be about to unload. */
   let unloadTimer: ReturnType<typeof setTimeout> | undefined
 
   function step(delta: number): void {
@@ -41,8 +41,8 @@ export function captureBackButton(canClose: () => boolean) {
     if (isStepping) return
     const isWanted = canClose()
     if (isWanted && !isOnExtraEntry()) {
-      // The extra entry that was just left is used again. If a new one were added before anything was pressed, browsers
-      // would skip this page at the next step back, and leave the site.
+      // The extra entry that was just left is used again. If a new one were added before anything was pressed, a
+      // browser could skip this page at the next step back, and leave the site.
       if (isExtraEntryNext) step(1)
       else {
         history.pushState(EXTRA_ENTRY_STATE, '')

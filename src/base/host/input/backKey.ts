@@ -1,4 +1,4 @@
-// Passes a press on the back key to its handlers: first to those in front (dialogs, keyboards, players), then to the
+// Passes a press on the back key to its handlers: first to those in front (dialogs, keyboards, panels), then to the
 // page in front, then to the shell.
 
 import { createListeners } from '../listeners'
@@ -12,17 +12,17 @@ type BackHandler = () => boolean
 
 const LEVELS: BackLevel[] = ['front', 'screen', 'shell']
 
-/** `closes`: the handler is sure to handle the next press. */
+/** `closes`: the handler is expected to handle the next press. */
 const entries = new Set<{ handler: BackHandler; level: BackLevel; closes: boolean }>()
 let listening = false
 
 const changes = createListeners()
 export const onHandlersChange = changes.add
 
-/** Whether a dialog, a keyboard, a player or another component above the page handles the back key. */
+/** Whether a component above the page has a handler for the back key. */
 export const hasHandlerInFront = (): boolean => [...entries].some(({ level }) => level === 'front')
 
-/** Whether the next press is sure to close something: a dialog, or a step within the page. */
+/** Whether a handler is expected to handle the next press. */
 export const canCloseOnBack = (): boolean => [...entries].some(({ closes }) => closes)
 
 /**
@@ -53,10 +53,7 @@ export function addBackHandler(handler: BackHandler, level: BackLevel = 'front')
   }
 }
 
-/**
- * Calls the handlers as the back key does, also for back buttons on the screen. Returns whether one has handled the
- * press.
- */
+/** Calls the handlers as the back key does. Returns whether one has handled the press. */
 export function pressBack(): boolean {
   const newestFirst = [...entries].reverse()
   return LEVELS.flatMap(level => newestFirst.filter(entry => entry.level === level)).some(

@@ -40,7 +40,6 @@ const BY_KEY: Record<string, string | undefined> = {
   BrowserFavorites: 'bookmark',
 }
 
-// The key codes of remote controls.
 const BY_CODE: Record<number, string | undefined> = {
   8: 'backspace',
   13: 'select',
@@ -94,8 +93,8 @@ const BY_CODE: Record<number, string | undefined> = {
 }
 
 /**
- * The name of a key; undefined for keys that the application doesn't use, such as modifiers. The key code comes first,
- * because some televisions send no key name or a wrong one, except for characters.
+ * Characters are their own names. For other keys the key code comes first, because some televisions send no key name,
+ * or a wrong one.
  */
 export function keyName({ key, keyCode }: Pick<KeyboardEvent, 'key' | 'keyCode'>): string | undefined {
   return [...key].length === 1 ? key : (capabilities().keys?.[keyCode] ?? BY_CODE[keyCode] ?? BY_KEY[key])

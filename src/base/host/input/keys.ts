@@ -1,4 +1,4 @@
-// Reports key presses, of keyboards and remote controls alike. shortcuts.ts reports those with Ctrl, Alt or Meta.
+// Reports the key presses of keyboards and remote controls, except those of shortcuts (see shortcuts.ts).
 
 import { createListeners } from '../listeners'
 import { pageGlobal, platformName } from '../page'
@@ -23,7 +23,7 @@ type HeldKey = {
   /** The time stamp of the key's first event. The clock of key events may differ from that of the page. */
   pressedAt: number
   lastSeen: number
-  /** Runs until the long press is reported. */
+  /** Reports the long press. */
   timer: ReturnType<typeof setTimeout> | undefined
 }
 
@@ -56,10 +56,7 @@ const controls = testSwitch('keys', {
 
 let backspaceCaptures = 0
 
-/**
- * Makes Backspace delete text instead of leading back, while an on-screen keyboard is open. The returned function ends
- * that.
- */
+/** Makes Backspace delete text instead of leading back, until the returned function is called. */
 export function captureBackspace(): () => void {
   let isActive = true
   backspaceCaptures++
@@ -147,7 +144,7 @@ function keyDown(event: KeyboardEvent): void {
   } else if (before) {
     before.lastSeen = at
     if (delay <= controls.maxDelayMs) listeners.emit({ name, phase: 'repeat', event })
-  } // Otherwise the key was pressed before the page had the focus, so its repeats are ignored.
+  } // Otherwise the page doesn't know of the press, so its repeats are ignored.
 
   if (name === 'back' || (isRemoteKey(name) && !keepsKeys(field))) event.preventDefault()
 }
@@ -157,8 +154,8 @@ function nameFor(event: KeyboardEvent, field: Element | undefined): string | und
   return name === 'backspace' && !field && !backspaceCaptures ? 'back' : name
 }
 
-// The browser handles characters itself, and on the web also the keys that change the channel, because they scroll the
-// page.
+// The browser's own handling is prevented for these keys. Characters aren't among them and, on the web, neither are
+// PageUp and PageDown, which scroll the page.
 const isRemoteKey = (name: string) => name.length > 1 && !(name.startsWith('channel') && platformName() === 'web')
 
 // A text field handles its keys itself, such as arrows and Enter, unless the press has moved the focus away from it.
@@ -173,7 +170,7 @@ function release(id: string, event?: KeyboardEvent): void {
   const key = held.get(id)
   if (!key) return
   clearTimeout(key.timer)
-  // A busy page receives the press and the release of a key together, before the timer for a long press could run.
+  // A busy page may receive the press and the release of a key together, before the timer for a long press could run.
   if (key.timer && event && event.timeStamp - key.pressedAt >= LONG_PRESS_MS) emitLongPress(key)
   held.delete(id)
   listeners.emit({ name: key.name, phase: 'up', event })

@@ -5,7 +5,7 @@ const activity = createListeners(page => {
   page.addEventListener('pointermove', ({ screenX, screenY }) => {
     const before = position
     position = `${screenX} ${screenY}`
-    // Browsers also send this event for a resting pointer, when the page moves under it.
+    // Browsers may also send this event for a resting pointer, when the page moves under it.
     if (position !== before) activity.emit()
   })
   for (const name of ['pointerdown', 'wheel']) page.addEventListener(name, () => activity.emit())

@@ -1,5 +1,4 @@
-// Reports keys that are pressed together with Ctrl, Alt or Meta. Unlike the keys of a remote control, they have no
-// name.
+// Reports keys that are pressed together with Ctrl, Alt or Meta.
 import { createListeners } from '../listeners'
 
 const listeners = createListeners<[KeyboardEvent]>(page =>

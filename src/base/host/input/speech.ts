@@ -1,5 +1,4 @@
-// Turns speech into text. The browser itself asks for permission to use the microphone, and notices when the viewer has
-// finished.
+// Turns speech into text.
 import { pageGlobal } from '../page'
 import { testSwitch } from '../testSwitch'
 

@@ -1,5 +1,4 @@
-// Files of the service that are stored on the device for offline use: images, subtitles, audio and video. A large file
-// is stored in chunks.
+// Files that are stored on the device for offline use. A large file is stored in chunks.
 import { delMany, entries, get, set } from 'idb-keyval'
 import { platformDatabase } from '../stored/database'
 import { chunkName, fileNameOfChunk } from './fileChunks'
@@ -9,7 +8,7 @@ const files = new Map<string, Blob>()
 const addresses = new Map<string, string>()
 let loading: Promise<void> | undefined
 
-/** The stored file. Chunks are joined without taking additional space. */
+/** The stored file, joined from its chunks if it has any. */
 function fileOf(name: string): Blob | undefined {
   const chunks: Blob[] = []
   for (let chunk = files.get(chunkName(name, 0)); chunk; chunk = files.get(chunkName(name, chunks.length))) {

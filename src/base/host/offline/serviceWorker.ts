@@ -1,4 +1,4 @@
-// Registers the service worker, which stores the application's own files so that it starts without a connection.
+// Registers the service worker, which stores the application's own files for a start without a connection.
 import { pageGlobal } from '../page'
 
 const serviceWorkers = () => (pageGlobal('navigator') as Partial<Navigator> | undefined)?.serviceWorker
@@ -11,17 +11,15 @@ export async function registerServiceWorker(): Promise<void> {
   if (!workers.controller) {
     await new Promise(resolve => workers.addEventListener('controllerchange', resolve, { once: true }))
   }
-  // The service worker stores a font when it is requested, so it has missed the fonts that were loaded before it was
-  // active. They are requested again, and come from the browser's cache.
+  // The service worker stores a font when it is requested, so the fonts that were loaded before it was active are
+  // requested again.
   const files = performance.getEntriesByType('resource').map(({ name }) => name)
   for (const font of files.filter(name => name.endsWith('.woff2'))) void fetch(font).catch(() => {})
 }
 
 const UPDATE_TIMEOUT_MS = 60_000
 
-/**
- * Updates the stored files, if there are any. Without that, the next start on a slow network would use the old version.
- */
+/** Updates the stored files, because the next start on a slow network might otherwise use the old version. */
 export async function updateServiceWorker(): Promise<void> {
   const registration = await serviceWorkers()?.getRegistration()
   await registration?.update()

@@ -1,7 +1,7 @@
 // Downloads HLS and DASH streams into the streaming library's own database. Builds on the same origin share that
 // database, so each copy is marked with its build.
 //
-// This module is only imported dynamically, because it contains the library.
+// This module must be imported dynamically, because it contains the library.
 import shaka from 'shaka-player/dist/shaka-player.compiled-es2021'
 import { isMainAudio } from '../audioRoles'
 import { withPlatformPrefix } from '../page'
@@ -14,7 +14,7 @@ export type StreamDownloadRequest = {
   type: string
   /** A language code. If the stream doesn't have that language, its default is used. */
   audio?: string
-  /** The maximum height of the video, in pixels. */
+  /** In pixels. The best quality up to this height is stored or, if all are higher, the lowest one. */
   maxHeight: number
   /** The library's DRM configuration for a protected stream. */
   drm?: object
@@ -23,7 +23,7 @@ export type StreamDownloadRequest = {
   /** Called before each segment, to wait while a title is playing. */
   yieldToPlayback?: () => Promise<void>
   signal: AbortSignal
-  /** Called with the time until which the licence of a protected copy is valid, in milliseconds. */
+  /** Called with the time at which the licence of a protected copy expires, in unix milliseconds. */
   onLicence?: (expires: number) => void
   /** From 0 to 1. */
   onProgress: (fraction: number) => void
@@ -34,8 +34,8 @@ type Track = shaka.extern.TrackList[number]
 const BUILD = withPlatformPrefix('stream')
 const RETRIES = { maxAttempts: 4, baseDelay: 500, timeout: 30_000 }
 /**
- * Several segments share the connection, and on a slow one each takes minutes. So there is no timeout but for a
- * connection without any data, and the retries cover an outage of ten minutes.
+ * There is no timeout for a whole segment, because it may take minutes on a slow connection. The retries cover an
+ * outage of about ten minutes.
  */
 const SEGMENT_RETRIES = {
   maxAttempts: 22,
@@ -105,9 +105,8 @@ const finished = <Result>(request: IDBRequest<Result>) =>
   })
 
 /**
- * Deletes the segments of downloads that were interrupted when their page was closed: no manifest refers to them yet,
- * so the library doesn't find them. While any download is in progress nothing is deleted, because another build may be
- * storing these segments.
+ * Deletes segments to which no manifest refers, because their download was interrupted. While a download is in progress
+ * nothing is deleted: another build may be storing these segments.
  */
 async function removeOrphanedSegments(): Promise<void> {
   const database = await finished(indexedDB.open('shaka_offline_db'))
@@ -140,9 +139,7 @@ function isRetryable({ code, data }: shaka.util.Error): boolean {
   return code === HTTP_ERROR || code === TIMEOUT || (code === BAD_HTTP_STATUS && meaningOfStatus(data[1]) === 'outage')
 }
 
-/**
- * Makes segment requests wait while a title is playing, and stops retries for segments that the server doesn't have.
- */
+/** Makes segment requests wait while a title is playing, and stops retries that can't succeed. */
 function controlSegmentRequests(player: shaka.Player, yieldToPlayback: StreamDownloadRequest['yieldToPlayback']): void {
   const network = player.getNetworkingEngine()
   const { SEGMENT } = shaka.net.NetworkingEngine.RequestType
@@ -155,10 +152,7 @@ function controlSegmentRequests(player: shaka.Player, yieldToPlayback: StreamDow
 }
 
 export const storedStreams = {
-  /**
-   * Stores a copy and returns its address. A download that is cancelled or fails leaves nothing behind, unless the page
-   * is closed; a lost connection is a `TypeError`, as it is for `fetch`.
-   */
+  /** Stores a copy and returns its address. A lost connection is a `TypeError`, as it is for `fetch`. */
   store: (request: StreamDownloadRequest): Promise<string> =>
     withStorage(async (storage, player) => {
       const { url, type, drm, prepare, signal, onProgress } = request
@@ -190,8 +184,8 @@ export const storedStreams = {
         return offlineUri
       } catch (error) {
         const shakaError = error as shaka.util.Error | undefined
-        // The library gives no reason when its database refuses to write, which means that the device has no space
-        // left.
+        // The library gives no reason when its database refuses to write, which usually means that the device has no
+        // space left.
         if (!shakaError || shakaError.code === shaka.util.Error.Code.STORAGE_LIMIT_REACHED)
           throw new DOMException('Not enough storage for the stream', 'QuotaExceededError')
         throw isRetryable(shakaError) ? new TypeError('The connection was lost') : error
@@ -201,8 +195,8 @@ export const storedStreams = {
     }),
 
   /**
-   * The copies of this build. An incomplete one was interrupted; `expires` may come closer with the first playback,
-   * because many licences are shorter from then on.
+   * The copies of this build. `expires` may change with the first playback, because some licences are shorter from then
+   * on.
    */
   list: (): Promise<{ uri: string; isComplete: boolean; expires?: number }[]> =>
     withStorage(async storage =>

@@ -9,7 +9,7 @@ function getStorage(): Storage {
   return window.localStorage
 }
 
-/** Synchronous. Every call throws an error where the browser refuses access. */
+/** The calls throw an error where the browser refuses access. */
 export const browserStorage = {
   get: (key: string): string | undefined => getStorage().getItem(withPlatformPrefix(key)) ?? undefined,
   set: (key: string, value: string): void => getStorage().setItem(withPlatformPrefix(key), value),

@@ -1,9 +1,9 @@
-// Notifies the other tabs of this build that stored data has changed.
+// Exchanges messages with the other tabs of this build.
 import { pageGlobal, withPlatformPrefix } from '../page'
 
 /**
- * Calls `onMessage` for each message of another tab, and returns the function that sends one. Without messages, as in
- * Safari before 15.4 or where the browser forbids storage, tabs notice a change only when they reload.
+ * Calls `onMessage` for each message of another tab, and returns the function that sends one. Safari before 15.4 has no
+ * such channels, so nothing is sent there.
  */
 export function openTabChannel<Message = void>(
   name: string,

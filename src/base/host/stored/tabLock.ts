@@ -3,7 +3,7 @@ import { withPlatformPrefix } from '../page'
 
 const queues = new Map<string, Promise<unknown>>()
 
-/** Browsers have locks only on secure pages, and may refuse them. Then only the work within this page is queued. */
+/** Without browser locks, as on insecure pages, only the work within this page is queued. */
 export async function withTabLock<Result>(name: string, work: () => Promise<Result>): Promise<Result> {
   let hasBegun = false
   try {

@@ -12,10 +12,7 @@ function methodOf(owner: object, names: string[]): (() => Promise<void> | undefi
     ?.bind(owner)
 }
 
-/**
- * Puts the whole page in full screen, not only the video, so that controls and dialogs stay visible over it. Browsers
- * allow that only after a press; where there is no such API, the components that use `isFullScreen` fill the page.
- */
+/** Puts the whole page in full screen, not only the video, so that controls and dialogs stay visible over it. */
 export function setFullScreen(isWanted: boolean): void {
   if (isWanted === isFullScreen()) return
   const enter = methodOf(document.documentElement, ENTER)

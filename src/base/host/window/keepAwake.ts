@@ -3,7 +3,7 @@ import { appState, onAppState } from '../appState'
 import { pageGlobal } from '../page'
 import { testSwitch } from '../testSwitch'
 
-/** Whether the screen has to stay on. Tests read it. */
+/** Whether the screen has to stay on. */
 const requested = testSwitch('keepAwake', { on: false })
 
 let lock: WakeLockSentinel | undefined
@@ -18,7 +18,7 @@ export function keepAwake(on: boolean): void {
   scheduleUpdate()
 }
 
-// One update after the other, so that quick changes never leave a lock behind.
+// Updates run one after the other, so that quick changes don't leave a lock behind.
 function scheduleUpdate(): void {
   lastUpdate = lastUpdate.then(updateLock).catch(() => {})
 }

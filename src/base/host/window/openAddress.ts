@@ -4,7 +4,7 @@ import { testSwitch } from '../testSwitch'
 /** If a test sets a list, addresses are added to it instead of being opened. */
 const controls = testSwitch<{ opened?: string[] }>('openAddress', {})
 
-/** Schemes that would run code in this page. Addresses come with the operator's data, so they are not trusted. */
+/** Schemes that can run code. Addresses come from outside, for example from an ad server, so they aren't trusted. */
 const SCRIPT_SCHEMES = ['javascript:', 'data:', 'vbscript:', 'blob:']
 
 /** Replaces this page with the address. */

@@ -1,5 +1,4 @@
-// Locks the orientation of a phone's screen. Chrome on Android allows that only in full screen, Safari not at all.
-// Tests read the requested orientation.
+// Locks the orientation of a phone's screen. Browsers may refuse that outside full screen.
 import { testSwitch } from '../testSwitch'
 
 type Orientation = 'landscape' | 'portrait-up'

@@ -1,5 +1,5 @@
-// Converts coordinates for a page that is rotated by 90°, as it is in the browser of a phone that is held
-// sideways. The page stays upright for the viewer, but the browser still reports coordinates in the window.
+// Converts coordinates for a page that is rotated by 90°, so that it keeps its portrait layout while a phone is held
+// sideways. The browser still reports coordinates in the window.
 type Finger = { clientX: number; clientY: number }
 
 const isPageRotated = (): boolean => {

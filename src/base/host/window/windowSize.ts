@@ -22,13 +22,10 @@ export function getSize(kind: 'window' | 'screen'): Size {
 /** Windows that are smaller than this and have dense pixels are taken to be zoomed in. */
 const SMALLEST_UNZOOMED = { width: 1280, height: 720 }
 
-/**
- * How far the viewer has zoomed into the page of a browser, which gives the window fewer and denser pixels. It is
- * calculated from the window's outer size, or from `SMALLEST_UNZOOMED` in browsers that don't provide it.
- */
+/** How far the viewer has zoomed into the page of a browser, estimated from the size of the window. */
 export function browserZoom({ width, height, scale }: Size): number {
   const ratioTo = (wide: unknown, high: unknown) => Math.min(Number(wide ?? 0) / width, Number(high ?? 0) / height)
-  // Rounded, because the window's frame makes it a little larger.
+  // Rounded, because the window's frame makes the ratio a little larger.
   const outerRatio = Math.round(20 * ratioTo(pageGlobal('outerWidth'), pageGlobal('outerHeight'))) / 20
   return Math.min(scale, Math.max(1, outerRatio, ratioTo(SMALLEST_UNZOOMED.width, SMALLEST_UNZOOMED.height)))
 }
@@ -50,7 +47,7 @@ const FULL_SCREEN_ELEMENTS = [
 const FULL_SCREEN_EVENTS = ['fullscreenchange', 'webkitfullscreenchange', 'mozfullscreenchange', 'MSFullscreenChange']
 
 /**
- * Replaces full screen in browsers that have none for pages, as on an iPhone: the application fills the window instead.
+ * Replaces the browser's full screen where pages have none, as on an iPhone: the application fills the window instead.
  */
 let isPseudoFullScreen = false
 

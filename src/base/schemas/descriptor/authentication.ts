@@ -1,4 +1,4 @@
-// The pages for the first start, sign-in and profiles, and the operator's identity provider.
+// The pages that open before Home, such as the sign-in page, and the operator's identity provider.
 import * as z from 'zod/mini'
 import { keys, maybeFlag, maybeText, text } from '../fieldTypes'
 import { BaseComponentRefsSchema } from './shared'

@@ -1,4 +1,4 @@
-// Names, logos, backgrounds and store links of the operator's app.
+// The operator's branding, such as names and logos.
 import * as z from 'zod/mini'
 import { keys, maybeFlag, maybeList, maybeText, text } from '../fieldTypes'
 

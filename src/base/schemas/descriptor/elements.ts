@@ -3,9 +3,7 @@ import { isPlainObject } from '../values'
 import type { ScreenElementEntry } from './entries'
 import type { RailDescriptor } from './rail'
 
-/**
- * The settings of an element. They differ by kind, but those that the screen itself reads are the same in all kinds.
- */
+/** The settings of an element, which differ by its kind. */
 export type ElementStyling = RailDescriptor
 
 /** `kind` is the element's key in the operator's descriptor, such as "square_rails". */

@@ -22,7 +22,7 @@ import { ContentItemDescriptorSchema, ContributorCardsRailSchema } from './rail'
 
 const OpenElementSchema = z.looseObject({})
 
-/** The elements of a content list. If an entry has several of these keys, the first one in this sequence counts. */
+/** The elements of a content list. Of several such keys in one entry, only the first in this sequence is checked. */
 export const contentElementSchemas = {
   ...keys(PlayerElementSchema, 'player_video', 'player_audio', 'player_rss', 'player_video_vertical'),
   ...keys(ContentItemDescriptorSchema, 'round_rails', 'square_rails', 'widescreen_rails', 'rectangle_rails'),
@@ -52,7 +52,7 @@ export const contentElementSchemas = {
   ...keys(OpenElementSchema, 'logowide', 'searchbars', 'filterbars', 'interactive_card_grids'),
 }
 
-/** The elements of a hero list. If an entry has several of these keys, the first one in this sequence counts. */
+/** The elements of a hero list. Of several such keys in one entry, only the first in this sequence is checked. */
 export const heroElementSchemas = {
   ...keys(HeroElementSchema, 'sliders', 'sleeks', 'singles'),
   menu_rails: MenuRailsElementSchema,
@@ -65,7 +65,7 @@ export const heroElementSchemas = {
 
 export type ContentEntryKey = keyof typeof contentElementSchemas
 
-// Elements that also occur in headers have the same members there.
+// These elements have the same members in headers.
 type HeaderElements = Pick<
   z.infer<typeof HeaderSchema>,
   'torlix' | 'otas' | 'dvrprogress' | 'logotime' | 'logowide' | 'searchbars' | 'filterbars'

@@ -1,4 +1,4 @@
-// The elements above a screen's content: promotions, bars, logos and menus.
+// The elements above a screen's content, such as bars and menus.
 import * as z from 'zod/mini'
 import { flag, keys, maybeAnything, maybeFlag, maybeNumber, maybeText, number, text } from '../fieldTypes'
 import type { Received } from '../parse'

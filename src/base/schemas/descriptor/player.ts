@@ -29,7 +29,7 @@ export const PlayerElementSchema = z.strictObject({
 
 export type PlayerDescriptor = Received<z.infer<typeof PlayerElementSchema>>
 
-/** Enables video ads. It may be the first content entry of the screen "Player". */
+/** The operator's settings for video ads. */
 export const CastoolaVastSchema = z.looseObject({
   ...keys(maybeText, 'publisher_id', 'type', 'occurrence'),
   types: z.optional(z.array(z.looseObject({ name: maybeText }))),

@@ -48,11 +48,9 @@ const SmartRailsSettingsSchema = z.strictObject({
 export const SettingsSchema = z.strictObject({
   theme: z.array(z.unknown()),
 
-  // contact and commerce
   ...keys(maybeText, 'phone', 'whatsapp', 'email', 'website', 'webtv', 'webshop_id', 'offer_type'),
   ...keys(maybeCart, 'register_cart', 'anonymous_cart', 'register_subscription'),
 
-  // sign-in, services and profiles
   ...keys(maybeFlag, 'enable_nested', 'enable_profiles', 'enable_kids_profile', 'enable_onboarding'),
   ...keys(maybeFlag, 'enable_delete_userdata', 'enable_signup', 'enable_connectcode', 'enable_register'),
   ...keys(maybeFlag, 'enable_anonymous', 'enable_torlix', 'enable_generative_ui', 'enable_upsell'),
@@ -62,7 +60,6 @@ export const SettingsSchema = z.strictObject({
   languages: z.optional(z.array(z.strictObject({ ...keys(text, 'name', 'code'), _id: maybeText }))),
   agerating: z.optional(AgeRatingConfigSchema),
 
-  // lists and pages
   ...keys(maybeFlag, 'allow_favorites', 'allow_watchlist', 'allow_playlists', 'allow_downloads'),
   ...keys(maybeFlag, 'show_info_manual', 'show_info_subscription', 'show_info_messages', 'show_info_support'),
   ...keys(maybeFlag, 'show_info_apps', 'show_info_about', 'show_info_devices', 'show_info_logout'),
@@ -73,7 +70,6 @@ export const SettingsSchema = z.strictObject({
   epg_rentention: maybeNumber,
   clock_format: maybeText,
 
-  // players
   ...keys(maybeNumber, 'forward_value', 'rewind_value'),
   sleep_mode_setting: z.nullish(number),
   abr_strategy: z.nullish(z.enum(['low', 'high', 'automatic'])),

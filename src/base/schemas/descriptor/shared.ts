@@ -1,4 +1,4 @@
-// Building blocks of the descriptor's schemas: field types, references to the component library, and metadata.
+// Building blocks of the descriptor's schemas, such as references to the component library.
 import * as z from 'zod/mini'
 import { keys, maybeFlag, maybeList, maybeNumber, maybeText, number, text } from '../fieldTypes'
 
@@ -39,5 +39,5 @@ export const BaseComponentRefsSchema = z.strictObject({
 export const TextPlacementSchema = z.enum(['Below', 'Above', 'On Image', 'Hide', ''])
 
 export const LocalizedTextSchema = z.strictObject(keys(text, 'language', 'title'))
-/** Editing systems store the texts of menus and ribbons with an `_id`. */
+/** A `LocalizedTextSchema` that may have an `_id`. */
 export const StoredLocalizedTextSchema = z.strictObject({ ...keys(text, 'language', 'title'), _id: maybeText })

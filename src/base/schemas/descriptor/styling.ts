@@ -116,7 +116,7 @@ export const OverrideSchema = z.strictObject({
   ...unusedGradients,
 })
 
-/** Tag colours of heroes and grids, where all three are given or none. */
+/** The tag style of heroes and grids, where all three values are given or none. */
 export const TagStyleSchema = z.strictObject({ ...keys(text, 'background_color', 'text_color'), radius: numberOrText })
 
 /** The box around a page element. */

@@ -1,4 +1,4 @@
-// Colours, focus presentation and the sizes of page elements.
+// The operator's theme, such as colours and focus styles.
 import * as z from 'zod/mini'
 import { flag, keys, maybeFlag, maybeNumber, maybeText, number, text } from '../fieldTypes'
 import { ButtonComponentSchema } from './components'
@@ -55,7 +55,7 @@ const ThemeAppSchema = z.strictObject({
   ...keys(maybeText, 'profile_gradient_end_color', 'profile_gradient_end_color_kids'),
 })
 
-// The dialog style of each dialog: the `_id` of a modal of the component library.
+// The style of each dialog, as the `_id` of a modal in the component library.
 const ThemeModalsSchema = z.strictObject({
   ...keys(text, 'exit', 'parental', 'recording', 'reminder', 'sleeptimer', 'payperview', 'subscription', 'longpress'),
   ...keys(maybeText, 'downloads', 'categorymanagement', 'playlistmanagement', 'person', 'continueplaying', '_id'),

@@ -5,7 +5,7 @@ import { flag, keys, maybeNumber, maybeText, number, text } from '../fieldTypes'
 import { AdsSchema, PayPerViewSchema, PlacementSchema, SharedContentTypeShape } from './shared'
 import { CamsStreamSchema, ChannelsStreamSchema, RadiosStreamSchema } from './streams'
 
-/** The source from which the operator's own system imports the guide. */
+/** The application doesn't use this record. */
 const ChannelEpgSourceSchema = z.strictObject({
   ...keys(text, 'epg_url_id', 'epg_url_channel', 'epg_import_start_date'),
   epg_import_end_date: maybeText,

@@ -1,4 +1,4 @@
-// The fields that all catalogue items share, in their normalised form.
+// Fields that several types of catalogue items share, in their normalised form.
 import * as z from 'zod/mini'
 import { flag, keys, maybeFlag, maybeText, number, text } from '../fieldTypes'
 
@@ -10,7 +10,7 @@ export const ImagesSchema = z.strictObject(
 /** `rating` is a name from the descriptor's age ratings. */
 const ParentalRatingSchema = z.strictObject(keys(text, 'iso3', 'rating'))
 
-/** `enabled` locks the item: its playback requires the parental code. */
+/** `enabled` locks the item. */
 export const ParentalSchema = z.strictObject({
   enabled: maybeFlag,
   ratings: z.array(ParentalRatingSchema),
@@ -89,7 +89,7 @@ const RibbonSchema = z.discriminatedUnion('type', [
 export const SharedContentTypeShape = {
   ...keys(text, '_id', 'name'),
   images: ImagesSchema,
-  /** Set by the loader: the viewer's product doesn't include the item. */
+  /** True if the viewer's product doesn't include the item. */
   upsell: maybeFlag,
   share: maybeFlag,
   ribbons: z.optional(z.array(RibbonSchema)),

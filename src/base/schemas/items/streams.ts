@@ -1,4 +1,4 @@
-// The streams of catalogue items and their options, with one schema for each playable type.
+// The streams of catalogue items, and their options.
 import * as z from 'zod/mini'
 import { flag, keys, maybeAnything, maybeFlag, maybeText, text } from '../fieldTypes'
 import { TranslationsSchema } from './shared'
@@ -20,7 +20,7 @@ const sideLoaded = { external_subtitles: tracks, external_closedcaptions: tracks
 const downloads = { allow_downloads: flag, expiration_downloads: text }
 const skip = z.optional(z.array(SkipSchema))
 
-/** A film from another provider, whose stream URL is requested when playback starts. */
+/** A film from an external video service, which returns the stream's URL on request. */
 const ExternalSourceSchema = z.strictObject({
   ...keys(text, 'api', 'pk', 'aci', 'type', 'id'),
   headers: z.array(z.unknown()),
@@ -77,7 +77,7 @@ export const AlbumsStreamSchema = z.strictObject({
   expiration_downloads: maybeText,
 })
 
-/** Query parameters for stream URLs. `value` is used with the type "String". */
+/** Query parameters for the stream URLs of previews. `value` is used with the type "String". */
 export const StreamParamsSchema = z.strictObject({
   name: text,
   params: z.array(z.strictObject({ ...keys(text, 'name', 'type'), value: maybeText })).check(z.length(1)),

@@ -1,4 +1,4 @@
-// The header of an offer, which shows the offered title, and the badge with the balance of the wallet.
+// The header of an offer, and the badge with the wallet's balance.
 import type { ReactNode } from 'react'
 import { getContentAdapter, hasContentAdapter } from '../../../base/app/items/contentAdapters'
 import { getCorrectStoragePrefix } from '../../../base/app/items/storagePrefix'
@@ -68,10 +68,6 @@ const RED = { backgroundColor: 'crimson', color: '#ffffff' }
 const ORANGE = { backgroundColor: 'orange', color: '#1a1a1a' }
 const GREEN = { backgroundColor: 'mediumseagreen', color: '#1a1a1a' }
 
-/**
- * The viewer's balance. Red: it doesn't cover the rental price. Orange: it covers that, but not the purchase price.
- * Green: it covers both.
- */
 export function PPVWalletBadge({ styling, walletBalance, rentPrice, purchasePrice }: BadgeProps) {
   const { box, label } = buttonLook(styling)
   const fontSize = getFontSize('text-base')

@@ -1,5 +1,4 @@
-// The options of an offer with their prices: one below the other in a sheet, and side by side in a dialog if it is wide
-// enough.
+// The options of an offer, with their prices.
 import { faCircleCheck } from '@fortawesome/free-solid-svg-icons/faCircleCheck'
 import { faCircleExclamation } from '@fortawesome/free-solid-svg-icons/faCircleExclamation'
 import { faClock } from '@fortawesome/free-solid-svg-icons/faClock'
@@ -48,7 +47,7 @@ export function PPVOfferLandscape(props: Props) {
       <DialogTexts>
         <PPVHeader {...props}>
           {isPhone() ? (
-            // In the header's row, so that a long title ends before these buttons.
+            // In the header's row, so that a long title ends before the close button.
             <View style={[rowStyle, { alignSelf: 'flex-start', gap: s(8), marginTop: -s(6), marginRight: -s(6) }]}>
               {badge}
               <PPVCloseIcon focusKey="payperview-close-header" onPress={onClose} />
@@ -127,7 +126,7 @@ function Options(props: Props & { direction: 'row' | 'column'; marginTop: number
             title={[card.role, displayName].filter(Boolean).map(getTranslation).join(' ')}
             state={cardState(attempt, option)}
             hasPreferredFocus={index === 0}
-            // In portrait over a phone's player, there is only space for one card per row.
+            // In a narrow dialog, the cards wrap.
             style={direction === 'row' && { flexGrow: 1, flexBasis: s(180) }}
             onPress={() => submit(option)}
           />

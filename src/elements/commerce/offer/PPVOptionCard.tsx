@@ -28,7 +28,7 @@ type Props = {
   onPress: () => void
 }
 
-/** The button for one payment option: to rent a title, or to buy it. */
+/** The button that rents or buys an item. */
 export function PPVOptionCard({ styling, role, title, subtitle, price, state, style, ...rest }: Props) {
   const { box, color } = buttonLook(styling)
   const fontSize = getFontSize('text-lg')

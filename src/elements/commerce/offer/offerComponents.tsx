@@ -18,7 +18,7 @@ import type { ModalStyle } from '../../../kit/styles/globalStyles'
 
 export const rowStyle = { flexDirection: 'row', alignItems: 'center' } as const
 
-/** The theme's icon colour is made for images, and may be illegible on a plain background. */
+/** The theme's icon colour may be illegible on this background. */
 const iconColor = (background = '') =>
   legibleOn(background, appStore.getState().application.theme?.icons?.background || '#ffffff')
 

@@ -1,5 +1,4 @@
-// The state of an open offer, from the press to the start of the title. The purchase itself is made by `purchase`, and
-// continues if the offer is closed.
+// The state of an open offer. The purchase itself is made by `purchase`, and continues if the offer is closed.
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import { Event } from '../../../base/app/event'
 import { useIsCovered } from '../../../base/app/routes/page'
@@ -16,7 +15,7 @@ import { refreshWallet } from '../../../services/commerce/wallet'
 import { toCatalogueItem } from '../../../services/content/catalogue/catalogueItems'
 import { getOwner } from '../../../services/profiles/owner'
 
-/** `chosen`: the option that was pressed in this offer. `checks`: how many times its outcome was requested. */
+/** `chosen`: the option that was pressed in this offer. `checks`: how many times the order's outcome was requested. */
 export type PurchaseAttempt = (PurchaseOutcome | { kind: 'waiting'; text: string }) & {
   chosen?: TransactionType
   checks?: number
@@ -61,8 +60,7 @@ export function usePayPerView({ data, startContent, onClose }: Inputs) {
   const startIfPaid = useEffectEvent(() => {
     if (attempt.kind === 'open' && !isRequesting.current && !isCovered && isEntitled(data)) startContent()
   })
-  // Starts the title if it is paid already: another device may have bought it, or an earlier order was confirmed while
-  // no offer was open.
+  // The item may be paid already, for example on another device.
   const openOffer = useEffectEvent(async (isOpen: () => boolean) => {
     if (attempt.kind === 'waiting') return showOutcome(() => checkOpenOrders(data))
     if (isEntitled(data)) return startContent()
@@ -81,7 +79,7 @@ export function usePayPerView({ data, startContent, onClose }: Inputs) {
   const continueOffer = useEffectEvent(() => {
     if (attempt.kind === 'unconfirmed') void showOutcome(() => checkOpenOrders(data), attempt.chosen)
     else if (attempt.kind === 'refused') setAttempt({ kind: 'open', text: attempt.text })
-    // A covered offer doesn't start the title: the viewer may have opened another page from a reminder.
+    // While another page covers the offer, the viewer doesn't expect the item to start.
     else if (isCovered) onClose()
     else {
       startContent()
@@ -91,7 +89,7 @@ export function usePayPerView({ data, startContent, onClose }: Inputs) {
   useEffect(() => {
     const { kind, checks = 1 } = attempt
     const delay = OUTCOME_DURATIONS_MS[kind]
-    // The checks become less frequent, as an order may stay unconfirmed for a day.
+    // The checks become less frequent, as an order may stay unconfirmed for a long time.
     const timer = delay && setTimeout(continueOffer, kind === 'unconfirmed' ? checks * delay : delay)
     return () => clearTimeout(timer)
   }, [attempt])

@@ -1,4 +1,4 @@
-// Connects a promotion with its page: the arrow keys reach it, and the page is notified of its focus.
+// The focus handling that the promotions have in common.
 import type { ReactNode } from 'react'
 import type { ElementStyling } from '../../../base/schemas/descriptor/elements'
 import { type FirstFocusToken, Pressable, type PressableProps } from '../../../kit/components/Pressable'
@@ -6,7 +6,7 @@ import { FocusGroup } from '../../../kit/focus/FocusGroup'
 import type { FocusKeys } from '../../../kit/focus/nodes'
 import type { ViewProps } from '../../../kit/focus/primitives'
 
-/** The props that a page passes to each of its elements. Headers and the loader only pass the styling. */
+/** The props that a page passes to a promotion. */
 export type PromotionProps<Styling = object> = {
   styling?: Styling
   hasPreferredFocus?: boolean
@@ -40,10 +40,7 @@ export function PromotionFrame({ elementProps, ...view }: FrameProps) {
   )
 }
 
-/**
- * The only focusable element of a promotion. It doesn't grow with the focus, because most promotions are as wide as the
- * page.
- */
+/** The element doesn't grow with the focus, because a promotion can be as wide as the page. */
 export const PromotionPressable = ({ elementProps, ...props }: PressableProps & { elementProps: PromotionProps }) => (
   <Pressable
     {...props}

@@ -1,4 +1,4 @@
-// An image ad of the operator, as wide as the page.
+// An image ad of the operator.
 import { useState } from 'react'
 import { useJitteredClock } from '../../../base/app/clocks/minuteClock'
 import { isTV } from '../../../base/app/device/platform'
@@ -20,7 +20,7 @@ export const PromotionsAds = (elementProps: PromotionProps<Ad>) => (
 
 function ImageAd(elementProps: PromotionProps<Ad>) {
   const { image_url: imageUrl, url = '', ...dates } = elementProps.styling ?? {}
-  // A page checks the dates of its elements, but not those of an ad in its header.
+  // In a page's header, nothing else checks the ad's dates.
   const isDue = useJitteredClock(now => isAdActive(dates, now))
   const { screenName, sides, marginBottom } = usePromotionLayout()
   const animatorOptions = useFocusStyles({ elementType: 'Rails' })
@@ -43,7 +43,7 @@ function ImageAd(elementProps: PromotionProps<Ad>) {
           <Image
             uri={imageUrl}
             contentFit="contain"
-            // An SVG image without a size of its own keeps the height of an ad tile.
+            // An SVG image may have no natural size, and then keeps the height of an ad tile.
             onLoad={({ currentTarget }) => currentTarget.naturalWidth > 0 && setOutcome('measured')}
             onError={() => setOutcome('failed')}
             style={{

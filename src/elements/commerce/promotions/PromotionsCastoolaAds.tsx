@@ -1,4 +1,4 @@
-// A billboard: an ad from the ad server between the rails.
+// A billboard: an ad from the ad server.
 import { isPhone, isWeb } from '../../../base/app/device/platform'
 import { getRealHeight, getRealWidth, s } from '../../../base/app/layout/sizes'
 import { useCurrentScreenName } from '../../../base/app/routes/currentScreen'
@@ -30,7 +30,7 @@ export function PromotionsCastoolaAds(elementProps: Props) {
   return ad && imageUrl ? <Billboard elementProps={elementProps} ad={ad} imageUrl={imageUrl} /> : null
 }
 
-/** Whether a press can open the ad's web page. A television has no way back from there. */
+/** A television has no way back from a web page. */
 const canOpenWebPage = () => isWeb() || isPhone()
 
 function openAd({ click_url, click_trackers }: CastoolaAdResponse): void {

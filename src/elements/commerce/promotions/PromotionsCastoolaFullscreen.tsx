@@ -1,4 +1,4 @@
-// An ad that fills the screen. The component that renders it decides how long it stays.
+// An ad that fills the screen.
 import { useEffect, useEffectEvent, useState } from 'react'
 import { isVega } from '../../../base/app/device/platform'
 import { useSafeAreaInsets } from '../../../base/app/layout/insets'
@@ -16,7 +16,7 @@ import { useProxiedImage } from './useProxiedImage'
 
 type Props = PromotionProps<{ publisher_id?: string }> & {
   data?: CastoolaAdResponse
-  /** Called once it is known whether there is an ad. */
+  /** Called when it is known whether there is an ad, and again if the ad's image can't be loaded. */
   onResult?: (hasAd: boolean) => void
 }
 
@@ -45,10 +45,7 @@ export function PromotionsCastoolaFullscreen(elementProps: Props) {
   )
 }
 
-/**
- * On Vega televisions, a host shell around this page may load the image itself, and responds with a URL that this page
- * can show.
- */
+/** On Vega televisions, a native shell receives the image's address, and responds with the address to show. */
 function useHostShellImage(address: string): string {
   const [shellImageUrl, setShellImageUrl] = useState('')
   const usesShell = isVega() && hasHostShell()
@@ -104,7 +101,7 @@ function FullscreenAd({ elementProps, source, onError }: AdProps) {
         {content}
       </View>
     )
-  // On a page the ad must be focusable, so that the arrow keys can scroll to it.
+  // In a row of a page the ad must be focusable, so that the arrow keys can scroll to it.
   return (
     <PromotionPressable
       elementProps={elementProps}

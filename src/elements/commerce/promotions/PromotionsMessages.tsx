@@ -1,4 +1,4 @@
-// A message of the operator to all viewers, as defined in the descriptor.
+// A message of the operator, as defined in the descriptor.
 import { isMobile, isPhone, isTablet, isWebBased } from '../../../base/app/device/platform'
 import { getCorrectStoragePrefix } from '../../../base/app/items/storagePrefix'
 import { getFontSize } from '../../../base/app/layout/fontSize'

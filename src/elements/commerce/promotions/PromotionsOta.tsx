@@ -1,4 +1,4 @@
-// Announces a newer build, and reloads the page to install it.
+// Announces a newer build. A press reloads the application to install it.
 import { getFontSize } from '../../../base/app/layout/fontSize'
 import { s } from '../../../base/app/layout/sizes'
 import { getTranslation } from '../../../base/app/texts/texts'

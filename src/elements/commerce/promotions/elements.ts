@@ -1,4 +1,4 @@
-// All promotions in one script: a page that has one often has others.
+// The code of all promotions is loaded as a single script.
 export { PromotionsAds } from './PromotionsAds'
 export { PromotionsCastoolaAds } from './PromotionsCastoolaAds'
 export { PromotionsCastoolaFullscreen } from './PromotionsCastoolaFullscreen'

@@ -1,4 +1,3 @@
-// The margins and the size of a promotion on its page.
 import { getContentInset, getContentLeftOffset, getScreenCategory } from '../../../base/app/layout/contentInsets'
 import { useResolvedScreenName } from '../../../base/app/routes/currentScreen'
 import { ScreenNames } from '../../../base/app/routes/screenNames'

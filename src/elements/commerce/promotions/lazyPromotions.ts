@@ -1,4 +1,3 @@
-// The promotions, loaded on first use: most pages have none, or only far down.
 import { lazyComponent } from '../../../base/app/lazyCode/lazyComponent'
 
 const load = () => import('./elements')

@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useState } from 'react'
 
 type PromotionData<Data> = { isLoading: boolean; data?: Data }
 
-/** The data of a promotion. Either its page requests and refreshes it (`given`), or the promotion requests it once. */
+/** Returns the `given` data of a promotion, or else requests the data once. */
 export function usePromotionData<Data>(
   given: Data | undefined,
   request: () => Promise<Data | undefined>,

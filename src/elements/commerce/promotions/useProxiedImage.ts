@@ -3,7 +3,6 @@ import { getGlobals } from '../../../base/app/deployment/globals'
 
 /**
  * Some networks block images from other servers, so a failed image is requested once more through the operator's proxy.
- * `hasFailed`: the second request has failed, too.
  */
 export function useProxiedImage(address: string) {
   const [failedSource, setFailedSource] = useState<string>()

@@ -13,7 +13,7 @@ import { useFocusStyles } from '../../../kit/styles/focusStyles'
 type Props = Pick<ButtonFrameProps, 'hasPreferredFocus' | 'focusOptions' | 'onPress'> & {
   labelKey: string
   icon?: IconDefinition
-  /** The button always looks focused. */
+  /** The button has the colours of a focused one. */
   forceActiveColor?: boolean
   isLandscape: boolean
 }

@@ -38,7 +38,7 @@ export function UpsellCard({ styling, orientation, onClose }: Props) {
   const offer = useAppStore(state => state.product?.upsell)
   const selected = useAppStore(state => state.selectedLanguage)
   const address = useAppStore(shopAddress)
-  // After a visit to the shop, the same button refreshes the account, which shows what was bought there.
+  // After a visit to the shop, the button refreshes the account.
   const [offersRefresh, setOffersRefresh] = useState(isTV() || !address)
   const isLandscape = orientation === 'landscape'
   const { width, height } = cardSize(isLandscape)

@@ -1,9 +1,7 @@
 import { ensureUrlScheme } from '../../../base/app/requests/ensureUrlScheme'
 import type { AppState } from '../../../base/app/stores/appStore'
 
-/**
- * The page that sells a larger subscription: that of the offer, or else the operator's website. Only web pages count.
- */
+/** The web address in the operator's offer, or else that of the operator's website. */
 export const shopAddress = ({ product, application }: AppState): string | undefined =>
   [product?.upsell?.url, application.settings?.website]
     .map(address => ensureUrlScheme(address ?? ''))

@@ -5,19 +5,18 @@ import { FocusGroup } from '../../../kit/focus/FocusGroup'
 import { type ScrollHandle, ScrollView } from '../../../kit/focus/scrolling/ScrollView'
 
 export const CHIP_GAP = 10
-/** Space around the chips for the focused one, which is scaled up. */
+/** Space around the chips for the focused one, which may be scaled up. */
 const FOCUS_PADDING = 5
 
 type Props = {
   testID: string
   /** In design units. */
   height?: number
-  /** Focus key of the chip that is in view when the rail mounts, and that gets the focus first. */
+  /** Focus key of the chip that is in view when the rail mounts, and gets the focus when the viewer enters the rail. */
   startAt?: string
   children: ReactNode
 }
 
-/** A row of chips that scrolls horizontally. */
 export function ChipRail({ testID, height = 40, startAt, children }: Props) {
   const rail = useRef<ScrollHandle>(null)
   const initialChipKey = useRef(startAt)

@@ -1,4 +1,4 @@
-// The dialog in which a viewer chooses the genres and hours of their programme filter. Nothing changes until they save.
+// The dialog in which a viewer chooses the genres and hours of the programme filter.
 
 import { useState } from 'react'
 import { isPhone } from '../../../base/app/device/platform'

@@ -1,4 +1,4 @@
-// A rail with today's programmes that match the profile's filter. Its header opens the dialog that changes the filter.
+// A rail with today's programmes that match the profile's filter.
 import { faGear } from '@fortawesome/free-solid-svg-icons/faGear'
 import { useCallback, useMemo, useState } from 'react'
 import { useMinuteClock } from '../../../base/app/clocks/minuteClock'
@@ -47,7 +47,7 @@ type Props = RailNeighbours & {
   styling: RailDescriptor
   railIndex: number
   isLast?: boolean
-  /** Passed only to the first row of a page. With it, the rail takes the focus from the page's loader. */
+  /** With it, the rail takes the first focus of the page. */
   initialFocusToken?: FirstFocusToken
   /** Called without an item when the header gets the focus. */
   onFocus?: (item: unknown, styling: RailDescriptor) => void
@@ -144,7 +144,7 @@ export const EpgFilterRail = memo(function EpgFilterRail(props: Props) {
           {() => (
             <View
               testID="epgfilter_content_container"
-              // On phones, a text centred in the window would be covered by the menu.
+              // On phones, a menu at the left edge would cover the start of the text.
               style={{ height: s(50), marginLeft: isPhone() ? getMenuClearance() : 0, justifyContent: 'center' }}
             >
               <Text
@@ -164,7 +164,6 @@ export const EpgFilterRail = memo(function EpgFilterRail(props: Props) {
   )
 })
 
-/** The matching programmes. They update with the guide, the channel line-up, the date and the profile's age. */
 function useEntries(genres: readonly string[], times: Interval): EpgFilterEntry[] {
   const guide = useEpgStore(state => state.epgTv)
   const lineUp = useContentStore(getChannelBundles)
@@ -179,10 +178,7 @@ function useEntries(genres: readonly string[], times: Interval): EpgFilterEntry[
   )
 }
 
-/**
- * Pressing a programme on air does the same as pressing its channel in another rail. Other programmes open their own
- * page.
- */
+/** A press on a programme on air has the same effect as a press on the channel's tile. */
 function pressEntry({ program, ...rest }: EpgFilterEntry, rail: PressedRail): void {
   const channel = rest as ContentItem
   if (isOnAir(program, serviceTimeSeconds())) pressTile(channel, rail)

@@ -1,12 +1,9 @@
-// Finds today's programmes that match a profile's filter.
 import { getChannelBundles } from '../../../base/app/stores/contentStore'
 import { epgStore } from '../../../base/app/stores/epgStore'
 import type { ContentItem } from '../../../base/schemas/contentItem'
 import type { EpgChannel, EpgProgram } from '../../../base/schemas/epg'
 
-/**
- * A channel with one of its programmes. `index` is that programme's index among the channel's programmes of the day.
- */
+/** A channel with one of its programmes. `index` is the programme's index in the `epg` of the channel. */
 export type EpgFilterEntry = ContentItem & { program: EpgProgram & { index: number } }
 
 type ChannelMap = ReadonlyMap<string | undefined, ContentItem>
@@ -23,7 +20,7 @@ export function buildChannelMapFromCategories(categories: readonly { items?: rea
   return channels
 }
 
-/** Sorts by channel number, then by start. Channels without a number come last. */
+/** Channels without a number come last. */
 function compareChannels(one: EpgFilterEntry, other: EpgFilterEntry): number {
   const [a, b] = [Number(one.number ?? Number.NaN), Number(other.number ?? Number.NaN)]
   if (Number.isNaN(a) && Number.isNaN(b)) return String(one.number).localeCompare(String(other.number))
@@ -31,7 +28,7 @@ function compareChannels(one: EpgFilterEntry, other: EpgFilterEntry): number {
   return a - b || Number(one.program.s ?? 0) - Number(other.program.s ?? 0)
 }
 
-/** The programmes with one of the genres that run at any time between `from` and `to`, in unix seconds. */
+/** Returns the programmes of these genres that are on air at any time between `from` and `to`, in unix seconds. */
 export function filterEpgPure(
   guide: readonly EpgChannel[],
   channels: ChannelMap,
@@ -53,7 +50,6 @@ export function filterEpgPure(
     .sort(compareChannels)
 }
 
-/** All genres of today's TV guide. */
 export const getUniqueTagsFromEpg = () => collectUniqueGenres(epgStore.getState().epgTv)
 
 const buildChannelById = () => buildChannelMapFromCategories(getChannelBundles().categories)

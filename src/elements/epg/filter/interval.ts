@@ -9,7 +9,7 @@ export const NO_INTERVAL: Interval = [-1]
 
 export const isIntervalSet = (interval: Interval) => interval.length >= 2 && !interval.includes(-1)
 
-/** In hours. Returns 1 if no interval is chosen, and -1 if the stored one is invalid. */
+/** In hours: 1 without an end, and -1 if the hours aren't numbers. */
 export function intervalLength([start, end]: Interval): number {
   if (start === undefined || end === undefined) return 1
   return Number.isFinite(end - start) ? end - start : -1

@@ -3,7 +3,6 @@ import { type Interval, NO_INTERVAL } from './interval'
 
 const NO_GENRES: readonly string[] = []
 
-/** The current profile's filter. A saved change applies at once, even before the service has stored it. */
 export function useSavedFilter(): { times: Interval; category: readonly string[] } {
   const filter = useProfileStore(state => state.currentProfile.epgFilter)
   return { times: (filter?.timeInterval as Interval) ?? NO_INTERVAL, category: filter?.category ?? NO_GENRES }

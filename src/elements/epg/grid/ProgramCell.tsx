@@ -7,7 +7,7 @@ import { isLive, type PageProgram, programTimesOf } from './placement'
 import type { SharedGridProps } from './sharedGridProps'
 import { fractionOf, type PageConfig, timeString } from './timePages'
 
-/** Shorter programmes have cells with room for only a few letters of the title. */
+/** A cell for less time has room for only a few letters of the title. */
 const NARROW_SECONDS = 600
 
 type Props = {
@@ -70,7 +70,7 @@ export function ProgramCell({ item, channel, page, row, cell, now, grid }: Props
           <span className="guide-time">{time}</span>
         </>
       )}
-      {/* The leading space separates this text from the title when the cell is read as a single text. */}
+      {/* The leading space separates this text from the one before when the cell is read as a single text. */}
       {ribbon && <div className={`guide-ribbon guide-ribbon-${ribbon}`}>{` ${grid.ribbons[ribbon]}`}</div>}
     </FocusPressable>
   )

@@ -1,4 +1,4 @@
-// The programme grid: a row for each channel, and two hours of the day at a time.
+// The programme grid: a row for each channel, with a part of the day at a time.
 import { useDeferredValue, useLayoutEffect, useMemo, useRef, useState } from 'react'
 import { flushSync } from 'react-dom'
 import { useMinuteClock } from '../../../base/app/clocks/minuteClock'
@@ -38,10 +38,7 @@ type Props = {
   onCellPress: (program: GuideProgram) => void
 }
 
-/**
- * `index` identifies a page of the grid, which shows two hours. `row` is the focused row if an arrow key has turned the
- * grid to this page.
- */
+/** `row` is the focused row if an arrow key has turned the grid to this page. */
 type ShownPage = { day: number; index: number; row?: number }
 
 export const TVGuide = memo(function TVGuide(props: Props) {
@@ -88,7 +85,7 @@ export const TVGuide = memo(function TVGuide(props: Props) {
     afterFrame(() => focused === getCurrentTarget() && focused.onFocus?.())
   }, [page])
 
-  // When the grid turns to other hours, the visible rows re-render first, and all others later.
+  // When the grid turns to other hours, the visible rows re-render first, and the others later.
   const deferredPage = useDeferredValue(page)
   const renderItem = useMemo(() => {
     const { scrollTop = 0, clientHeight = 0 } = (deferredPage !== page && list.current?.element) || {}
@@ -100,10 +97,7 @@ export const TVGuide = memo(function TVGuide(props: Props) {
   }, [page, deferredPage, shownPage.row, theme.rowHeight, grid])
 
   const { bottom } = useNavigationClearance()
-  /**
-   * The distance of the focused row from the top of the view. The row stays near the middle, with only complete rows
-   * above it.
-   */
+  /** The preferred distance of the focused row from the top of the view: whole rows, up to about half the view. */
   const focusedRowTop = () => {
     const rowsInView = ((list.current?.element?.clientHeight ?? 0) - bottom) / theme.rowHeight
     return Math.max(0, Math.floor((rowsInView - 1) / 2)) * theme.rowHeight

@@ -1,5 +1,3 @@
-// Finds the cell to which an arrow key moves the focus. This is computed at the key press, and only for the rows
-// involved.
 import type { Direction } from '../../../kit/focus/nodes'
 import type { GuideChannel } from '../../../services/epg/normalizeRows'
 import { isLive, type PageProgram, placePrograms } from './placement'
@@ -12,7 +10,7 @@ export type GuideGridPosition = { pageIndex: number; row: number; cell: number }
 
 export const cellKey = (row: number, cell: number) => `epg-${row}-${cell}`
 
-/** Index of the cell in a row that gets the focus first: the programme on air, or else the first cell. */
+/** Index of the cell in a row that gets the focus first: the programme at the time `now`, or else the first cell. */
 export const initialCellIndex = (row: GuideChannel | undefined, page: PageConfig, now: number): number =>
   Math.max(
     placePrograms(row?.programs ?? [], page).findIndex(
@@ -56,8 +54,8 @@ const programIndexes = (cells: readonly PageProgram[]) => cells.flatMap(({ progr
 const centre = ({ displayStart, displayEnd }: PageProgram) => (displayStart + displayEnd) / 2
 
 /**
- * Returns the cell of another row to which the focus moves. From a programme on air that is the one on air there,
- * otherwise the nearest in time, and the earlier of two equally near ones.
+ * Returns the cell to which the focus moves in another row: from a programme on air to the one on air there, otherwise
+ * to the nearest in time.
  */
 function closestCell(currentCell: PageProgram, cells: readonly PageProgram[], now: number): number | undefined {
   const liveIndex = isLive(currentCell, now) ? cells.findIndex(cell => isLive(cell, now)) : -1

@@ -11,10 +11,7 @@ import { getStatusColor, getTagStyles } from '../../tiles/tags/styles'
 
 /** The differences in appearance between the full and the compact guide. Sizes are in CSS pixels. */
 export type GuideMeasures = {
-  /**
-   * Approximate height of everything above the rows. The first render only contains the rows that fit into the rest of
-   * the window.
-   */
+  /** Approximate height of everything above the rows. */
   spaceAbove: number
   rowHeight: number
   channelWidth: number
@@ -94,10 +91,7 @@ export function guideTheme(colors: Colors = {}, measures: GuideMeasures): GuideT
   return { ...measures, variables }
 }
 
-/**
- * A glow in the background colour keeps dark text legible where it overlaps the programme's image, which is usually
- * dark too.
- */
+/** A glow in the background colour keeps dark text legible where the text overlaps the programme's image. */
 const glowOf = (background: string) =>
   Array(3)
     .fill(`0 0 ${s(3)}px ${opaque(background)}`)

@@ -1,4 +1,4 @@
-// Arranges a channel's programmes as the cells of one page of the grid, which shows two hours.
+// Arranges a channel's programmes as the cells of one page of the grid.
 import type { GuideProgram } from '../../../services/epg/normalizeRows'
 import type { PageConfig } from './timePages'
 
@@ -40,10 +40,7 @@ export const isLive = (cell: PageProgram, now: number): boolean => {
   return cell.program !== undefined && start <= now && now < end
 }
 
-/**
- * The latest time up to `now` at which the appearance of a cell changed. The row only re-renders when this value
- * changes.
- */
+/** The latest time up to `now` at which the appearance of a cell may have changed. */
 export function lastVisualChange(cells: readonly PageProgram[], now: number): number {
   let last = 0
   for (const { program, displayStart, displayEnd } of cells) {

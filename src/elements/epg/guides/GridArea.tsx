@@ -7,10 +7,7 @@ import { GuideRowsStatus } from '../selectors/GuideRowsStatus'
 
 type Props = Omit<ComponentProps<typeof TVGuide>, 'data' | 'selectedDate'> & { guide: TvGuideData; testID: string }
 
-/**
- * The grid, or a spinner or message in its place. When the viewer selects other channels or another day, the grid
- * remounts, so that it returns to its initial position.
- */
+/** A new selection remounts the grid, so that it returns to its initial position. */
 export function GridArea({ guide, testID, ...grid }: Props) {
   if (!guide.loaded) {
     return <ActivityIndicator testID={`${testID}_loading_view_container`} color={ON_PAGE_COLOR} style={{ flex: 1 }} />

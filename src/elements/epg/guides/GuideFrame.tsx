@@ -9,7 +9,6 @@ import { REVEAL_AS_WHOLE } from '../../../kit/focus/scrolling/scrollHints'
 
 type Props = { styling: GuideStyling; testID: string; children: ReactNode }
 
-/** The frame of a guide. It fills the rest of the page, beside the menus and above the mini player. */
 export function GuideFrame({ styling: { tvguide }, testID, children }: Props) {
   const screenName = useResolvedScreenName()
   const miniPlayer = useMiniPlayerPadding()

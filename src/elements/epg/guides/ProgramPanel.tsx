@@ -1,4 +1,4 @@
-// The panel of the compact guide: image, live preview and description of the selected programme.
+// The panel of the compact guide about the selected programme.
 import { faPlay } from '@fortawesome/free-solid-svg-icons/faPlay'
 import { useMinuteClock } from '../../../base/app/clocks/minuteClock'
 import { serviceTimeSeconds } from '../../../base/app/clocks/serviceClock'
@@ -113,8 +113,7 @@ function PreviewBox({ selection, styling, hasPreview, program }: Props & { progr
     <Pressable
       testID="tvguide_compact"
       accessibilityLabel={program.n}
-      // The preview has no focus style, so it can't have the focus. On televisions, a press on the programme in the
-      // grid opens its page instead.
+      // The preview has no focus style, so it can't have the focus.
       focusable={false}
       onPress={play}
       style={{

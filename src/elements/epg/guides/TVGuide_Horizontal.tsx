@@ -45,7 +45,6 @@ const measures = (): GuideMeasures => ({
 
 /** On web televisions, the wheel of a pointer remote moves the focus from the selectors into the grid. */
 const enterByWheel = ({ deltaY, currentTarget, target }: WheelEvent) => {
-  // An open dropdown list is rendered elsewhere in the page, but React passes its events to this handler too.
   if (isWebTV() && deltaY > 0 && currentTarget.contains(target as Node)) setFocus(GRID_FOCUS_KEY)
 }
 

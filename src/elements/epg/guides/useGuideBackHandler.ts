@@ -1,5 +1,4 @@
-// The back key leads from a guide to Home; on a television it leads from the grid to the selectors first. After a
-// reminder's dialog has interrupted the grid, the focus also returns to the selectors.
+// On a television, the back key leads from the grid to the selectors first.
 import { useLayoutEffect, useRef } from 'react'
 import { isTV } from '../../../base/app/device/platform'
 import { useFocusEffectBackHandler } from '../../../base/app/routes/backHandler'
@@ -23,7 +22,7 @@ export function useGuideBackHandler(): void {
     return true
   }, [isHome])
 
-  // A reminder's dialog takes the focus, so this remembers whether the grid had it when the dialog opened.
+  // If the grid had the focus when a reminder's dialog opened, the day selector gets it when the dialog closes.
   const isReminding = useReminderContext().currentReminder !== undefined
   const wasGridInterrupted = useRef(false)
   useLayoutEffect(() => {

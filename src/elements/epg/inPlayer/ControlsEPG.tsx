@@ -1,5 +1,4 @@
-// The strip above the controls of a channel's player, in which the viewer sees what else is on. Browsing other channels
-// doesn't switch to them.
+// The strip in a channel's player that shows what else is on.
 import { useState, useSyncExternalStore } from 'react'
 import { serviceTimeSeconds } from '../../../base/app/clocks/serviceClock'
 import { isPhone } from '../../../base/app/device/platform'

@@ -1,5 +1,5 @@
-// The programmes of one channel in a row. A single hidden element holds the focus, and the arrow keys move a selection:
-// so the focus stays when the cells of another channel replace these.
+// The programmes of one channel in a row. A hidden element holds the focus, so that no focus is lost when the cells of
+// another channel replace the old ones.
 import { useCallback, useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
 import { isPhone, isTablet } from '../../../base/app/device/platform'
 import { s } from '../../../base/app/layout/sizes'
@@ -33,16 +33,13 @@ const WITHOUT_PROGRAMS = [undefined]
 type Props = {
   channel: ContentItem
   programs: readonly EpgProgram[]
-  /** Index of the selected programme. It may be out of range: -1 if no programme is on air. */
+  /** Index of the selected programme, or -1. */
   programSelectedIndex: number
   cellWidth: number
   color: string
   changeChannel: (step: 1 | -1) => void
   onPressProgram: (program: EpgProgram | undefined) => void
-  /**
-   * Called when the viewer enters the strip with the arrow keys, and when it loses the focus. Pointing with a mouse
-   * doesn't count as entering.
-   */
+  /** Called when the strip gets the focus, except by a mouse, and when the focus leaves it. */
   onEnteredChange: (isEntered: boolean) => void
   resetControlsTimeout: () => void
 }

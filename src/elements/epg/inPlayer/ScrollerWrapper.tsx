@@ -20,7 +20,7 @@ type Props = { direction: Direction; onPress: () => void; onLongPress: () => voi
 
 const LABEL_KEYS = { up: 'previous_channel', down: 'next_channel', left: 'previous', right: 'next' }
 
-/** An arrow at the end of one of the strip's two lists. It can only be pressed in browsers and on web televisions. */
+/** An arrow beside the channels or the programmes of the strip. */
 export function ScrollerWrapper({ direction, ...pressHandlers }: Props) {
   const isVertical = direction === 'up' || direction === 'down'
   const style = {

@@ -18,7 +18,7 @@ import { isOnAir } from '../../../services/content/guide/onAir'
 import { offersReplay } from '../../../services/content/guide/replay'
 import { LiveTag, ReplayTag } from '../../tiles/tags/LiveTag'
 
-/** A store instead of React state, so that moving the selection only re-renders the borders of two cells. */
+/** A store instead of React state, so that moving the selection only re-renders two cells. */
 export type StripSelection = Store<{ index: number; focused: boolean }>
 
 export const getCellHeight = () => s(isPhone() ? 48 : 70)

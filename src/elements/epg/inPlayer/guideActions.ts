@@ -1,9 +1,8 @@
-// The functions with which the guides inside a player control that player, and the props of the dialog that shows a
-// programme.
+// The functions with which the guides inside a player control that player.
 import type { ContentItem } from '../../../base/schemas/contentItem'
 import type { EpgProgram } from '../../../base/schemas/epg'
 
-/** A channel, with the list of channels through which the viewer then zaps. */
+/** A channel, with the list of channels through which the viewer zaps in the player. */
 export type ChannelChoice = { channel: ContentItem; channels: ContentItem[]; categoryIndex: number }
 export type ProgramChoice = ChannelChoice & { program: EpgProgram; programs: EpgProgram[] }
 
@@ -13,5 +12,5 @@ export type GuideActions = {
   onPressPlayRecording(choice: ProgramChoice): void
 }
 
-/** The dialog consists of rows of the details pages. They belong to a higher layer, so it comes from a registry. */
+/** The props of a programme's dialog, which comes from a registry because it belongs to a higher layer. */
 export type ProgramModalProps = GuideActions & { choice: ProgramChoice; closeModal: () => void }

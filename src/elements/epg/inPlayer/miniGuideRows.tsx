@@ -1,4 +1,3 @@
-// The rows of the mini guide's columns.
 import type { IconDefinition } from '@fortawesome/free-solid-svg-icons'
 import dayjs from 'dayjs'
 import { useJitteredClock } from '../../../base/app/clocks/minuteClock'

@@ -1,5 +1,4 @@
-// State that the programme strip and the mini guide share: the channels, the selected one with today's programmes, and
-// the programme whose details are open.
+// The logic that the programme strip and the mini guide have in common. Each of them has a state of its own.
 import { Suspense, useEffect, useMemo, useState } from 'react'
 import { serviceTimeSeconds } from '../../../base/app/clocks/serviceClock'
 import { filterAgeRatings } from '../../../base/app/items/ageRating'
@@ -65,9 +64,7 @@ export function useSharedEPG(actions: GuideActions, initialChannel?: ContentItem
     channelListIndex: channels.findIndex(({ _id }) => _id === highlightedId),
     channelSelected,
     channelEpgSelected: programs,
-    /**
-     * Index of the programme that the player shows of this channel, or else of the one on air. -1 if there is neither.
-     */
+    /** Index of the programme that is playing, or else of the one on air. -1 if neither is in the list. */
     programSelectedIndex,
     ProgramModal: details && <Details {...actions} choice={details} closeModal={() => setDetails(undefined)} />,
     choiceOf,

@@ -1,4 +1,4 @@
-// The phone page of a channel: its programmes of one day, below a live preview.
+// The phone page of a channel, with its programmes of one day.
 import { faExpand } from '@fortawesome/free-solid-svg-icons/faExpand'
 import { useCallback, useState } from 'react'
 import { serviceTimeSeconds } from '../../../base/app/clocks/serviceClock'

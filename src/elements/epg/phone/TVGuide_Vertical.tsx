@@ -1,4 +1,4 @@
-// The TV guide on phones: a row for each channel with its current programme, which opens the channel's programmes.
+// The TV guide on phones: a row for each channel, which opens the channel's programmes.
 import { faMagnifyingGlass } from '@fortawesome/free-solid-svg-icons/faMagnifyingGlass'
 import { useCallback } from 'react'
 import { getContentInset, getMenuClearance } from '../../../base/app/layout/contentInsets'

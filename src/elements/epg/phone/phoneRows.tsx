@@ -1,4 +1,4 @@
-// The rows of the phone guide's two lists: channels with their current programme, and the programmes of one channel.
+// The rows of the phone guide's two lists: channels, and the programmes of one channel.
 import dayjs from 'dayjs'
 import { useMinuteClock } from '../../../base/app/clocks/minuteClock'
 import { formatRemainingLabel } from '../../../base/app/items/duration'

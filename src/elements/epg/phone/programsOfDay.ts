@@ -1,5 +1,3 @@
-// Selects the programmes that a phone lists for a channel, and locates the video in the channel's preview.
-
 import type { EpgProgram } from '../../../base/schemas/epg'
 import { boundsOfDay } from '../../../services/content/guide/boundsOfDay'
 

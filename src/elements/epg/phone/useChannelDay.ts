@@ -1,4 +1,3 @@
-// Data of the phone's page of a channel: the channel, and its programmes of one day.
 import dayjs from 'dayjs'
 import { useMemo, useState } from 'react'
 import { serviceTimeMs } from '../../../base/app/clocks/serviceClock'
@@ -11,10 +10,7 @@ import { useGuide } from '../../../services/epg/useGuide'
 import type { ElementLocation } from '../../rails/press/elementLocation'
 import { programsOfDay } from './programsOfDay'
 
-/**
- * Route parameters of the page. `channel_index` is the channel's index in the guide that opened the page, and the
- * location is that of the guide's element.
- */
+/** `channel_index`: the channel's index in the guide that opened the page. */
 export type ChannelDayParams = ElementLocation & {
   channel_id: string
   /** In days from today. */

@@ -1,4 +1,4 @@
-// A small live preview of a channel, which starts after a delay. It fills its parent.
+// A live preview of a channel, which fills its parent.
 import { type ReactNode, useEffect, useEffectEvent, useRef, useState, useSyncExternalStore } from 'react'
 import { useMinuteClock } from '../../../base/app/clocks/minuteClock'
 import { serviceTimeSeconds } from '../../../base/app/clocks/serviceClock'
@@ -19,7 +19,7 @@ type Props = {
   delayMs: number
   /** Test id of the loading spinner. */
   testID?: string
-  /** Shown until the preview plays. */
+  /** Shown while the preview isn't playing. */
   fallback?: ReactNode
   /** Shown over the preview while it plays. */
   children?: ReactNode
@@ -29,7 +29,7 @@ export function ChannelPreview({ channel, program, delayMs, testID, fallback, ch
   const [preview, setPreview] = useState<ChannelPreviewSource>()
   const [isPlaying, setPlaying] = useState(false)
   const isCovered = useIsCovered()
-  // The preview ends when the application goes to the background, and restarts when it is visible again.
+  // The preview ends when the application goes to the background.
   const isHidden = useSyncExternalStore(onAppState, () => appState() === 'background')
   // Checked every minute, because the next programme may require the parental code.
   const isAllowed = useMinuteClock(now => mayPreview(channel, program, now))
@@ -38,9 +38,10 @@ export function ChannelPreview({ channel, program, delayMs, testID, fallback, ch
       ? resolveChannelPreviewSource(channel, program).catch(() => undefined)
       : undefined,
   )
-  // A preview that was stopped by other audio doesn't restart when the application becomes visible again.
+  // A preview that was stopped while the application was visible doesn't restart when the application returns from the
+  // background.
   const wasStopped = useRef(false)
-  // biome-ignore lint/correctness/useExhaustiveDependencies: also resets for another channel or page
+  // biome-ignore lint/correctness/useExhaustiveDependencies: resets whenever one of these changes
   useEffect(() => {
     wasStopped.current = false
   }, [channel._id, isCovered, isAllowed])

@@ -15,10 +15,7 @@ import { isLockedForProfile } from '../../../services/profiles/parentalLock'
 
 export type ChannelPreviewSource = { stream: StreamSource; content: PlayerContentInfo }
 
-/**
- * A preview can't ask for a parental code, a payment or a subscription, so what requires one has no preview. Channels
- * with a price aren't previewed here even after the purchase, only in tiles (`elements/tiles/previews/previewSource`).
- */
+/** A preview can't ask for a parental code, a payment or a subscription, so what requires one has no preview. */
 export function mayPreview(channel: ContentItem, program: EpgProgram | undefined, now: number): boolean {
   if (program && !isOnAir(program, now)) return false
   const currentProgram = program ?? programOnAir(guideOfChannel(epgStore.getState().epgTv, channel._id)?.epg, now)

@@ -10,13 +10,13 @@ import { ON_PAGE_COLOR } from '../../../kit/styles/pageColors'
 type Props = {
   rows: readonly unknown[]
   isFiltered: boolean
-  /** Prefix of the test ids. Each guide has its own. */
+  /** Prefix of the test ids. */
   testID: string
 }
 
 /**
- * The message that a guide shows if it has no rows. If it has some, screen reader users hear how many match the filter,
- * except on televisions.
+ * The message that a guide shows if it has no rows. Otherwise screen readers announce how many match a filter, except
+ * on televisions.
  */
 export const GuideRowsStatus = ({ rows, ...messageProps }: Props) => (
   <LiveRegion style={rows.length === 0 ? { flex: 1 } : { position: 'absolute' }}>

@@ -12,9 +12,7 @@ type Props = HeroButtonRowProps & { focusKeySuffix?: string }
 /** The role of a button, for its focus key. The main button has the same role under each of its names. */
 const roleOf = (name: HeroButtonName) => (name === 'restart' || name === 'purchase_option' ? name : 'btn-main')
 
-/**
- * When the item changes, a button stays mounted and keeps the focus if the next item has a button with the same role.
- */
+/** When the item changes, a button stays mounted if the next item has a button with the same role. */
 export function LandscapeButtonRow({ item, program, time, styling, actions, focusKeySuffix = '' }: Props) {
   const names = useHeroButtons(item, styling, program, time)
   return (

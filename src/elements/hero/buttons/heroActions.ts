@@ -18,7 +18,7 @@ import { resumeCourse, resumeSeries } from './resume'
 
 export type HeroActions = ReturnType<typeof heroActions>
 
-/** The props of the button rows of all heroes. `time` is that of `useHeroTime`. */
+/** `time`: the time for which the hero shows its programmes (`useHeroTime`). */
 export type HeroButtonRowProps = {
   item: ListedItem
   program?: EpgProgram

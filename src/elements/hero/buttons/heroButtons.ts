@@ -73,7 +73,6 @@ export function useHeroButtons(
   })
 }
 
-/** Whether a slide has no buttons at all, not even those for favourites and the watchlist. */
 export function useLacksButtons(
   item: HeroItem,
   styling: HeroStyling,

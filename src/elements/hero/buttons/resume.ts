@@ -1,5 +1,4 @@
-// Loads what the player needs to continue a series or course. The player calls these functions itself, while it shows
-// its loading state.
+// Loads what the player needs to continue a series or course.
 import { getContentAdapter } from '../../../base/app/items/contentAdapters'
 import { Navigation } from '../../../base/app/routes/navigation'
 import { ScreenNames } from '../../../base/app/routes/screenNames'
@@ -19,7 +18,7 @@ function trackLeaving(): () => boolean {
   return () => Navigation.getCurrentRoute() !== player
 }
 
-/** A series without an episode to continue begins with the newest season that has episodes. */
+/** A series without an episode to continue begins with the last season that has episodes. */
 export async function resumeSeries(id: string): Promise<void> {
   const hasLeft = trackLeaving()
   const details = await fetchContentData(id, 'Series')

@@ -1,4 +1,3 @@
-// The images of the carousel in their frame: the visible one, and its two neighbours ready beside it.
 import { s } from '../../../base/app/layout/sizes'
 import { GradientOverlay } from '../../../kit/components/gradients/GradientOverlay'
 import { type Style, StyleSheet, View } from '../../../kit/focus/primitives'

@@ -1,5 +1,4 @@
-// A hero whose slides follow each other in a box. Only the images move: from one title to the next, the buttons above
-// them stay mounted.
+// A hero whose images move in a box, behind texts and buttons that don't move.
 import { useRef } from 'react'
 import { useNavigationClearance } from '../../../base/app/layout/navigationClearance'
 import { s } from '../../../base/app/layout/sizes'

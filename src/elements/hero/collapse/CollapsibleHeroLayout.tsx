@@ -1,4 +1,4 @@
-// A hero above content that has its own scrolling. Both slide up together when the viewer moves down into the content.
+// A hero above content that has its own scrolling. Both slide up when the hero collapses.
 import { type ReactNode, useMemo, useState } from 'react'
 import { isTV } from '../../../base/app/device/platform'
 import { OVERSCAN } from '../../../base/app/layout/contentInsets'
@@ -42,7 +42,7 @@ export function CollapsibleHeroLayout({ hero, contentLeadsWithMenu = false, cont
   const { heroIndex, hasHero, wasWithoutHero, heroTakesFocus, onEmptyHero } = useHasHero(hero)
   const { top } = useNavigationClearance()
   const height = getHeroHeight({ layout: 'collapsible', navInsetTop: top })
-  // The content without a hero stays below the menus, so they don't hide when a hero above it collapses.
+  // The content without a hero leaves space for the menus, so they don't hide when a hero above it collapses.
   const { snapState, snap, pan, ...views } = useHeroSnap(hasHero, wasWithoutHero ? 0 : height)
 
   const [handlers] = useState(() => ({
@@ -61,8 +61,8 @@ export function CollapsibleHeroLayout({ hero, contentLeadsWithMenu = false, cont
   // The content without a hero leaves space for the menus itself.
   const clearance = wasWithoutHero ? 0 : top
   const paddingTop = contentLeadsWithMenu ? clearance : 0
-  // The content begins with empty space for the top bar. That space overlaps the bottom of the hero, so that the first
-  // row is visible.
+  // Except on televisions, the content begins with empty space for the top bar. In landscape orientation, that space
+  // overlaps the hero.
   const topInset = isTV() || isPortraitLayout() ? 0 : top
   const contentTop = height - topInset
   // A television's grid keeps clear of the screen's edge itself. Only the bar of the `TOP_LEFT` menu needs more space.

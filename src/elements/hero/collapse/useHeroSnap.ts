@@ -13,12 +13,12 @@ import { createWheelSnapDetector, getDragSnapState } from './snapRules'
 const ARROWS = ['up', 'down', 'left', 'right']
 
 /**
- * The caller passes `root` and `pan` to the view around hero and content, and `hero` and `content` to those two as
- * refs. For the menus, a collapsed hero counts as a page that has scrolled by `collapsedOffset`.
+ * `root`, `hero` and `content` are refs for the views of the layout, and `pan` has props for the outer one. For the
+ * menus, a collapsed hero counts as a page that has scrolled by `collapsedOffset`.
  */
 export function useHeroSnap(hasHero: boolean, collapsedOffset: number) {
   const [snapState, setSnapState] = useState<SnapState>('expanded')
-  // Without a hero there is nothing to expand. One that appears later is collapsed, so that the content doesn't move.
+  // A hero that appears later is collapsed, so that the content doesn't move.
   if (!hasHero && snapState === 'expanded') setSnapState('collapsed')
   const root = useRef<HTMLDivElement>(null)
   const hero = useRef<HTMLDivElement>(null)
@@ -39,7 +39,7 @@ export function useHeroSnap(hasHero: boolean, collapsedOffset: number) {
     if (!isCovered) scrollTracker.report(snapState === 'collapsed' ? collapsedOffset : 0)
   }, [snapState, collapsedOffset, isCovered])
   useEffect(() => () => scrollTracker.reset(), [])
-  // A request to scroll to the top expands the hero, because that is above the first row of the content.
+  // A request to scroll to the top expands the hero, because the hero is above the first row of the content.
   useScrollToTopRequest(() => snap.snapTo('expanded'), !isTV())
 
   // The mouse may have moved the focus without expanding or collapsing the hero. The next arrow key brings the focused

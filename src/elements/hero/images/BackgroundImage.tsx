@@ -16,7 +16,7 @@ type Props = {
   /** Width and height default to those of the window. */
   width?: number
   height?: number
-  /** With an aspect ratio, the landscape image shows in every orientation. */
+  /** With an aspect ratio, a title shows its landscape image in portrait orientation, too. */
   aspectRatio?: string
   blurred?: boolean
   testID?: string
@@ -39,7 +39,6 @@ function imageUrlOf({ item, program, width: requestedWidth, height, aspectRatio,
   return getLiveImage(stream, program?.s, width, height ?? getRealHeight() * share, contentType)
 }
 
-/** An item's large image, which fades in once it has loaded. */
 export function BackgroundImage(props: Props) {
   const { width = getRealWidth(), height = getRealHeight(), testID, style } = props
   const fadeMs = useStickyPerfFlags().heroMode === 'full' ? perfDuration(FADE_IN_MS) : 0

@@ -9,7 +9,7 @@ import { WideHeroSquareArtwork } from './SquareArtwork'
 
 type Props = { item: HeroItem; program?: EpgProgram; gradientType: GradientType; testID?: string }
 
-/** An item's image at the size of the window, with a gradient behind the texts. The parent's lower edge clips it. */
+/** An item's image at the size of the window, with a gradient. */
 export const HeroBackdrop = ({ item, program, gradientType, testID }: Props) => (
   <View testID={testID} style={[StyleSheet.absoluteFill, { overflow: 'hidden' }]}>
     <BackgroundImage item={item} program={program} />

@@ -19,9 +19,9 @@ export function SquareArtwork({ image, type, side, style }: Props) {
   )
 }
 
-/** `SquareArtwork` for wide heroes, over items that only have a square image. `height` is that of the hero's image. */
+/** `SquareArtwork` for wide heroes, if the item has no wide image. `height` is the height of the hero's image. */
 export function WideHeroSquareArtwork({ item, height }: { item: HeroItem; height: number }) {
-  // Songs and episodes already show their square artwork beside their name.
+  // Most heroes show the square image of a song or episode with its texts.
   if (isHeroSlide(item) || isSubItemData(item) || item._contentType === 'Channels') return null
   const { background, widescreen, square } = item.images ?? {}
   if (background || widescreen || !square) return null

@@ -1,4 +1,4 @@
-// The items of a hero: those of its list, with channels only while they are on air, and the operator's slides.
+// The items of a hero: those of its list, and the operator's slides.
 import { useEffect, useMemo, useReducer, useState } from 'react'
 import { useMinuteClock } from '../../../base/app/clocks/minuteClock'
 import { serviceTimeSeconds } from '../../../base/app/clocks/serviceClock'
@@ -22,10 +22,7 @@ const NO_ITEMS: HeroItem[] = []
 
 export const isHeroSlide = (item: HeroItem): item is HeroSlide => item._contentType === 'Slide'
 
-/**
- * Loads the items of a hero, and never rejects. If the list can't be loaded in time, only the operator's slides are
- * left.
- */
+/** Loads the items of a hero. A list that fails to load, or takes too long, counts as empty. */
 export async function getHeroData({ content, slides, scheduler }: Partial<HeroDescriptor>): Promise<HeroItem[]> {
   if (!isScheduleActive(scheduler, serviceTimeSeconds())) return []
   const { type, list } = content?.list ?? {}
@@ -40,10 +37,7 @@ export async function getHeroData({ content, slides, scheduler }: Partial<HeroDe
   return mergeSlides(shown, slides?.filter(slideQualifiesForHero))
 }
 
-/**
- * `data` is missing until the list has loaded, but empty while the hero's schedule hides it. The list is reloaded with
- * each load of the catalogue; if it has no titles, also when the viewer leaves the page or returns to it.
- */
+/** `data` is missing until the list has loaded, but empty while the schedule hides the hero. */
 export function useHeroData(descriptor: HeroDescriptor | undefined): { data?: HeroItem[]; styling: HeroStyling } {
   const viewer = useProfileStore(viewerKey)
   const [initialDescriptor] = useState(descriptor)
@@ -56,7 +50,7 @@ export function useHeroData(descriptor: HeroDescriptor | undefined): { data?: He
   const isCovered = useIsCovered()
   const isDue = useMinuteClock(now => isScheduleActive(initialDescriptor?.scheduler, now))
   const [isShown, setShown] = useState(isDue)
-  // The schedule of the hero only takes effect while another page covers this one, so that nothing moves under the
+  // A change by the schedule only takes effect while another page covers this one, so that nothing moves under the
   // viewer.
   if (isCovered && isShown !== isDue) setShown(isDue)
   const lacksTitles = result?.data.every(isHeroSlide) === true

@@ -1,4 +1,3 @@
-// The buttons of a portrait hero, large enough for touch.
 import { getFontSize } from '../../../base/app/layout/fontSize'
 import { s } from '../../../base/app/layout/sizes'
 import { getTranslation } from '../../../base/app/texts/texts'

@@ -1,4 +1,4 @@
-// One slide of a portrait hero: a poster with texts at the bottom.
+// One slide of a portrait hero.
 import { memo } from '../../../base/app/layout/layoutMemo'
 import { getRealWidth, s } from '../../../base/app/layout/sizes'
 import { shouldShowLogo } from '../../../base/app/operator/logoPlacement'
@@ -93,7 +93,7 @@ export const PortraitCard = memo(function PortraitCard(props: Props) {
   return (
     <Pressable
       testID={testID('hero', 'single', 'button')}
-      // If the title's name is among the texts of the card, that is its accessible name.
+      // If the texts of the card contain the title's name, the card needs no label.
       accessibilityLabel={shouldShowLogo(styling.placement) ? undefined : item.name}
       focusable={isCurrent}
       onPress={() => actions.onPressInformation(item)}

@@ -1,4 +1,4 @@
-// The heroes of phones, and of tablets in portrait orientation: tall cards that the viewer swipes.
+// The heroes in portrait orientation: tall cards that the viewer swipes.
 import { useDeferredValue } from 'react'
 import { useNavigationClearance } from '../../../base/app/layout/navigationClearance'
 import { s } from '../../../base/app/layout/sizes'

@@ -1,5 +1,4 @@
-// The full-screen heroes: the slider, and the sleek one with plainer texts. Images and texts move, but from one title
-// to the next the buttons above them stay mounted, so that they keep the focus.
+// The full-screen heroes. From one title to the next the buttons stay mounted, so that they keep the focus.
 import { useRef } from 'react'
 import { isWebTV } from '../../../base/app/device/platform'
 import { useContentLeftOffset } from '../../../base/app/layout/contentInsets'
@@ -59,7 +58,7 @@ function Slides(props: SlidesProps & { look: SliderLook }) {
   const item = items[core.index]!
   const program = heroProgram(item, time)
   const isPromotion = isHeroSlide(item)
-  // A single promotion has no buttons, nor has a channel after its programme. Then the only dot gets the focus.
+  // Without buttons, the dots get the focus, even if there is only one dot.
   const lacksButtons = useLacksButtons(item, styling, program, time)
   const hasDots = count > 1 || lacksButtons
   const buttonsEnd = BUTTONS_END * getHeroFrameHeight()

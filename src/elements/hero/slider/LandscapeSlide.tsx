@@ -25,7 +25,7 @@ type Props = {
   textsEnd: number
 }
 
-/** A title's image with its texts. */
+/** An item's image with its texts, or an image of the operator. */
 export const LandscapeSlide = memo(function LandscapeSlide(props: Props) {
   const { item, styling, time, look, width, height, left, textsEnd } = props
   const program = heroProgram(item, time)

@@ -33,7 +33,7 @@ export const SWIPER_PAGINATION_KEY = 'swiper-pagination'
 
 const GROWS = { type: 'scale', scale: 1.3 }
 
-/** A dot for each slide. While the dots have the focus, the left and right keys change the slide. */
+/** A dot for each slide. */
 export function Paging({ core: { index, move, glideMs, onDrag }, items, name, onFocus, style, ...focus }: Props) {
   const count = items.length
   const item = items[index]
@@ -43,7 +43,7 @@ export function Paging({ core: { index, move, glideMs, onDrag }, items, name, on
   const dots = useRef<(HTMLElement | null)[]>([])
   useImperativeHandle(onDrag, () => turned => {
     for (const [dotIndex, dot] of dots.current.entries()) {
-      // In whole pixels, so that only a few frames of a drag cause a layout.
+      // The dots grow in whole pixels, so that only a few frames of a drag cause a layout.
       const nearness = Math.round(slideProximity(dotIndex, index + turned, count) * size) / size
       if (dot) showNearness(dot, turned === 0 ? undefined : nearness)
     }
@@ -63,7 +63,7 @@ export function Paging({ core: { index, move, glideMs, onDrag }, items, name, on
         'aria-valuemin': 1,
         'aria-valuemax': count,
         'aria-valuenow': index + 1,
-        // A promotion has no name for screen readers, because its title is only part of its image.
+        // An image of the operator has no name for screen readers, because its texts are part of the image.
         'aria-valuetext': item && !isHeroSlide(item) ? item.name : undefined,
       })}
       className="hero-paging"

@@ -17,7 +17,7 @@ type Props<Item> = {
 export function Swiper<Item>({ items, core, neighbourScale, renderSlide }: Props<Item>) {
   const { position, lag, elementWidth, glideMs, track } = core
   const moves = items.length > 1
-  // Each slide has its own compositor layer, so that moving the ring repaints none of them.
+  // Gives the slides compositor layers, so that moving the ring doesn't repaint them.
   const layer = moves && (glideMs > 0 || !isTV()) && { willChange: 'transform' }
   // The new neighbour isn't visible yet. It renders later, so that it doesn't delay the first frame of the animation.
   const deferredPosition = useDeferredValue(position)

@@ -1,15 +1,15 @@
-// Fades a hero's buttons out while the slide below them changes. They can still be pressed meanwhile.
+// Fades a hero's buttons out while the slide behind them changes. They can still be pressed meanwhile.
 import { type RefObject, useLayoutEffect, useRef } from 'react'
 
 const FADE_MS = 150
-/** The opacity of faded buttons. At 0, the browser would drop their compositor layer. */
+/** The opacity of faded buttons. At 0, a browser may drop their compositor layer. */
 const FADED = 0.011
 
-/** Called before an automatic change of the slide. The buttons stay faded until the animation is cancelled. */
+/** The buttons stay faded until the animation is cancelled. */
 export const fadeOutButtons = (buttons: HTMLElement | null) =>
   buttons?.animate({ opacity: FADED }, { duration: FADE_MS, fill: 'forwards' })
 
-/** Fades the buttons out, and in again after half of the slide animation, when the slide has nearly arrived. */
+/** Fades the buttons out, and in again. */
 export function buttonFadeKeyframes(
   from: number,
   glideMs: number,
@@ -22,9 +22,7 @@ export function buttonFadeKeyframes(
   return { frames: { opacity: [from, FADED, FADED, 1], offset }, duration }
 }
 
-/**
- * Fades the buttons with each change of the slide. A change by the viewer starts at once, without waiting for the fade.
- */
+/** Fades the buttons when the slide changes. */
 export function useButtonFade(buttons: RefObject<HTMLElement | null>, position: number, glideMs: number): void {
   const shown = useRef(position)
   useLayoutEffect(() => {

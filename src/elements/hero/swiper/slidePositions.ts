@@ -1,8 +1,8 @@
 // Calculations for slides in a ring.
 
 /**
- * The index of the slide at a position. Positions have no limit in either direction, so that the animation never runs
- * back to the first slide.
+ * The index of the slide at a position. Positions have no limit, so that the animation needn't run back to the first
+ * slide.
  */
 export const slideIndexAt = (position: number, count: number) => ((position % count) + count) % count
 

@@ -1,6 +1,4 @@
-// Changes a hero's slides automatically, unless the viewer prefers reduced motion. Televisions do so only while the
-// hero's buttons have the focus, or always if the hero can't have it; other devices pause while the hero is out of
-// view, touched, under the mouse, or used by keyboard or screen reader.
+// Changes a hero's slides automatically.
 import { type RefObject, useEffect, useEffectEvent, useRef } from 'react'
 import { HERO_AUTOPLAY_TIMEOUT_MS } from '../../../base/app/constants'
 import { isTV } from '../../../base/app/device/platform'
@@ -33,13 +31,14 @@ function isSeen(element: HTMLElement | null): boolean {
   return top + height / 2 > 0 && top < window.innerHeight
 }
 
-/** The slide must not change while somebody who uses a keyboard or screen reader may be about to press its buttons. */
+/**
+ * Except on televisions, the slide must not change while a viewer with a keyboard or screen reader may be about to
+ * press its buttons.
+ */
 const isBeingRead = (element: HTMLElement | null) =>
   isUsingScreenReader() || (isUsingKeyboard() && element?.contains(getCurrentTarget()?.element ?? null) === true)
 
-/**
- * Advances to the next slide after a timeout. The returned functions restart or stop the timeout without a re-render.
- */
+/** The returned functions restart or stop the timeout without a re-render. */
 export function useHeroAutoPlay({ root, slide, isPaused, heroNotFocusable = false, leadIn, advance }: Options) {
   const runs = !useIsCovered() && !isPaused && switches.advances && !deviceInfo.reducedMotion()
   const followsFocus = isTV() && !heroNotFocusable
@@ -71,7 +70,7 @@ export function useHeroAutoPlay({ root, slide, isPaused, heroNotFocusable = fals
     const tick = () => (mayAdvance() ? startAdvance() : restart())
     timer.current = setTimeout(tick, HERO_AUTOPLAY_TIMEOUT_MS)
   }
-  // biome-ignore lint/correctness/useExhaustiveDependencies: only these restart the timeout
+  // biome-ignore lint/correctness/useExhaustiveDependencies: other changes must not restart the timeout
   useEffect(() => {
     restart()
     return stop

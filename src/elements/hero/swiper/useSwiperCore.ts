@@ -1,5 +1,4 @@
-// The position of a ring of slides, and its changes by key, timer or drag. The position changes at once, and the
-// animation follows, so that nothing has to wait for it.
+// The position of a ring of slides. It changes at once, and the animation follows.
 import { useRef, useState } from 'react'
 import { flushSync } from 'react-dom'
 import { SWIPER_ANIMATION_DURATION_MS } from '../../../base/app/constants'
@@ -17,13 +16,9 @@ type Options = {
   isFrozen?: boolean
   /** Whether the slides change automatically. */
   autoPlays?: boolean
-  /**
-   * The hero can't have the focus. Televisions then change its slides automatically, which they otherwise only do while
-   * it has the focus.
-   */
+  /** The hero can't have the focus. On televisions, other heroes need the focus for their automatic changes. */
   heroNotFocusable?: boolean
   autoSlideDirection?: 'right' | 'left'
-  /** Starts an animation that has to finish before an automatic change. */
   leadIn?: () => Animation | undefined
 }
 
@@ -39,7 +34,7 @@ export function useGlideDuration(): number {
   return heroMode === 'full' ? Math.round(SWIPER_ANIMATION_DURATION_MS * animationScale) : 0
 }
 
-/** An operator can stop the automatic changes of the single hero on weak devices. This has no effect on the sliders. */
+/** Slider heroes ignore this setting. */
 export const useIsCarouselAutoPlayEnabled = () => usePerfFlag('heroMode') !== 'static'
 
 export function useSwiperCore(options: Options) {

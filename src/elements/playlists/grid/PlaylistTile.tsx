@@ -22,9 +22,9 @@ type Props = Pick<TileProps, 'focusOptions' | 'initialFocusToken'> & {
   index: number
   styling: RailDescriptor
   width: number
-  /** Changes whenever covers and counts may have changed. */
+  /** Changes when covers and counts may have changed. */
   unitCountEpoch: number
-  /** The number of cards in the highest stack of the grid. It aligns the front cards of all stacks. */
+  /** The number of cards in the highest stack of the grid. It aligns the front cards of the stacks. */
   stackHeadroomLayers?: number
   onPress: (id: string) => void
   onLongPress?: (id: string) => void

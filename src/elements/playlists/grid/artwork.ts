@@ -23,10 +23,7 @@ export function playlistArtworkVariant(hasImage: boolean, isCollage: boolean): '
   return isCollage ? 'collage' : 'stack'
 }
 
-/**
- * Returns the URL of a cover, or an empty text without an image. If the width or height is 0, it follows from the other
- * one.
- */
+/** Returns an empty text without an image. */
 export const resolvePlaylistImage = (
   imageUrl: string | undefined,
   contentType: string,

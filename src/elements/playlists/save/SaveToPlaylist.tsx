@@ -37,8 +37,7 @@ export function SaveToPlaylist({ payload, onClose }: Props) {
   const [isNaming, setNaming] = useState(false)
   const { title_color = '#ffffff' } = useItemActionsModalStyling()
 
-  // Adding to a full playlist takes longer, because it first checks which titles the catalogue lacks. Meanwhile the
-  // viewer may select another playlist or close the dialog.
+  // Adding a title may take a while. Meanwhile the viewer may select another playlist or close the dialog.
   const pendingId = useRef<string>(undefined)
   useEffect(
     () => () => {

@@ -26,7 +26,6 @@ import { resolvePlaylistImage } from '../grid/artwork'
 type TitleChoice = { item: ContentItem; title: string }
 type Props = { screen: string; name: string; onBack?: () => void; onDone: () => void }
 
-/** Lets the viewer select the titles of a category. */
 export function CategoryTitlePicker({ screen, name, onBack, onDone }: Props) {
   const styling = useItemActionsModalStyling()
   const language = useAppStore(state => state.selectedLanguage)

@@ -28,7 +28,7 @@ type Props = {
 export function PlaylistSettings(props: Props) {
   const { kind, targetPlaylistId = '', allowAdd = false, initialStep = 'parameters', onClose } = props
   const [step, setStep] = useState(initialStep)
-  // Read once, so that the dialog still has the playlist's name while it closes after a deletion.
+  // Read once, because a deletion removes the playlist while this dialog is still open.
   const [target] = useState(() => resolvePlaylist(targetPlaylistId))
   const isOwn = target?.isDefault === false
   const onBack = step === initialStep ? undefined : () => setStep(initialStep)

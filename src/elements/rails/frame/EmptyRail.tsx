@@ -20,13 +20,11 @@ type Props = ContainerProps & { isWatchlist: boolean; color: string }
 const growing = { type: 'scale', scale: 1.05, perfExempt: true }
 const centred = { alignItems: 'center', justifyContent: 'center' } as const
 
-/**
- * A note in place of the tiles, about the purpose of the viewer's empty list. It can be focused like any other rail.
- */
+/** A focusable note in place of a rail's tiles. */
 export function EmptyRail({ isWatchlist, color, ...focus }: Props) {
   const translate = useTranslation()
   const backgroundColor = useAppStore(state => state.application.theme?.selected?.navigators?.background_color)
-  // Black is visible on the badge, but without a badge colour it wouldn't be on the page's dark background.
+  // Without a badge behind it, a black icon would be invisible on a dark page.
   const iconColor = backgroundColor && isVisibleColor(backgroundColor) ? '#000000' : color
   // On a television, slightly larger text alone is hardly visible as focus, so a border is added.
   const { borderColor, borderWidth } = getFocusStylesWithOverride('Rails').focus

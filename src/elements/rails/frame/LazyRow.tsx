@@ -8,15 +8,11 @@ import { FocusPressable } from '../../../kit/focus/FocusPressable'
 type Props = {
   focusKey?: string
   takesFirstFocus?: boolean
-  /** Shown while the code loads, instead of an empty box. */
   placeholder?: ReactNode
   children: ReactNode
 }
 
-/**
- * Shows a placeholder while a row's code is loading. With a `focusKey` it can have the focus, so that the arrow keys
- * don't skip the row.
- */
+/** Shows a placeholder while the code of the row is loading. */
 export function LazyRow({ focusKey, takesFirstFocus, placeholder: givenPlaceholder, children }: Props) {
   const needsLoader = !useIsLoaderFocused() && takesFirstFocus && isTV()
   const placeholder =

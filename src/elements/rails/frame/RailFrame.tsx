@@ -17,7 +17,6 @@ import { scheduledRailDataset } from './scheduledRails'
 export type RailFrameProps = {
   screenName: string
   styling: RailDescriptor
-  /** Index of the rail's row on the page. */
   railIndex: number
   isLast?: boolean
   /** Replaces the default header. `indent` aligns it with the first tile. */
@@ -29,7 +28,7 @@ export type RailFrameProps = {
 }
 
 type Offsets = ReturnType<typeof getRailLeftOffsets> & {
-  /** Distance of the focused tile from the list's start, if it differs from the default. */
+  /** Distance of the focused tile from the start of the visible list, if it differs from the default. */
   parkOffset?: number
 }
 type FrameLayout = Offsets & { isColored: boolean }
@@ -46,7 +45,7 @@ export function RailFrame(props: Props) {
       styling={styling}
       offset={offsets.listPaddingLeft}
       entryCount={entryCount}
-      // An empty rail keeps its title above the note, so that the viewer knows which list is empty.
+      // The title of an empty rail tells the viewer which list is empty.
       hasContent={entryCount > 0 || screenName === ScreenNames.Home || isSavedListSource(styling.content?.type)}
       multirail={props.multirail}
       categoryName={props.categoryName}
@@ -71,7 +70,7 @@ export function RailFrame(props: Props) {
   )
 }
 
-/** Distance of a rail's title from the left edge of the page, for rails without a background colour. */
+/** Distance of a rail's header from the left edge of the page, for rails without a background colour. */
 export function getRailIndent(screenName?: string): number {
   const { containerMarginLeft, listPaddingLeft } = withFocusMargin(
     getRailLeftOffsets({ isRailColored: false, screenName }),
@@ -82,14 +81,11 @@ export function getRailIndent(screenName?: string): number {
 /** Space left of a rail's first tile for its focus frame, in design units. */
 export const FOCUS_SCALE_MARGIN = 16
 
-/**
- * Adds space for the focus frame of the first tile. Without a hero, the page's margin is so narrow that the menu would
- * cover the frame.
- */
+/** Leaves space for the focus frame of the first tile. */
 function withFocusMargin(offsets: Offsets): Offsets {
   const { containerMarginLeft, listPaddingLeft } = offsets
   if (isPhone() || isTablet()) return offsets
-  // Beside the search keyboard, the space for the focus frame is taken from the gap between keyboard and rail.
+  // Beside the search keyboard, a negative margin keeps the first tile in place.
   if (listPaddingLeft === 0) {
     const margin = s(FOCUS_SCALE_MARGIN)
     return { containerMarginLeft: -margin, listPaddingLeft: margin, parkOffset: margin + DEFAULT_VIEWPORT_OFFSET }

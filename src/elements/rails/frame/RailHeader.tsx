@@ -1,4 +1,4 @@
-// Title, tagline and image above a rail. On phones also the buttons for the rail's overview page and the guide.
+// Title, tagline and image above a rail, and on phones its buttons.
 import { faChevronRight } from '@fortawesome/free-solid-svg-icons/faChevronRight'
 import { faListUl } from '@fortawesome/free-solid-svg-icons/faListUl'
 import { isPhone, isTV } from '../../../base/app/device/platform'
@@ -23,16 +23,16 @@ import { isRailColored, RAIL_LINE_HEIGHT, railHeaderLines } from './railHeaderLi
 
 type Props = {
   styling: RailDescriptor
-  /** Distance of the title from the rail's left edge. */
+  /** Distance of the header from the rail's left edge. */
   offset: number
   entryCount: number
-  /** Without content, only the name of a category is shown. */
+  /** Without content, the rail's own title is hidden. */
   hasContent: boolean
   multirail?: boolean
   categoryName?: string
-  /** Called by the button for the overview page. Without this function, there is no such button. */
+  /** Without this function, there is no button for the overview page. */
   openOverviewPage?: () => void
-  /** Shows the button for the guide. */
+  /** Shows the button for the guide on phones. */
   showEpgBlock?: boolean
 }
 
@@ -92,7 +92,7 @@ export function RailHeader({
     ),
   } as const
   return hasOverview && !multirail ? (
-    // The whole header can be pressed, for taps that miss the small button. Screen readers only announce the button.
+    // The whole header can be pressed, for taps that miss the small button.
     <FocusPressable {...row} role="group" focusable={false} onPress={openOverviewPage} />
   ) : (
     <View {...row} />

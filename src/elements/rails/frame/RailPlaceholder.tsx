@@ -14,10 +14,10 @@ import { getTitle } from './railHeaderLines'
 
 type Props = Omit<RailFrameProps, 'screenName'> & { railType: string }
 
-/** Kinds of tiles that can have texts below them. */
+/** Kinds of tiles for which space is reserved for the texts below. */
 const KINDS_WITH_TEXTS = ['Widescreen', 'Square', 'Rectangle', 'Player', 'Mixed']
 
-/** Reserves the space of a rail whose items or code are still loading, so that the content below doesn't move. */
+/** Reserves the space of a rail whose items or code are still loading, so that the content below hardly moves. */
 export function RailPlaceholder({ railType, ...frame }: Props) {
   const { styling } = frame
   const screenName = useCurrentScreenName()
@@ -53,7 +53,7 @@ export function RailPlaceholder({ railType, ...frame }: Props) {
   )
 }
 
-/** Blank lines with the height of the texts below most tiles. */
+/** Blank lines, about as high as the texts below a tile. */
 function BlankLines({ texts: stored }: Pick<RailDescriptor, 'texts'>) {
   const { texts, title, subtext, subsubtext } = tileTextStyles(stored)
   if (texts.placement_text !== 'Below') return null

@@ -1,4 +1,3 @@
-// Renders a rail of tiles: its frame, and inside it the list of tiles or a note that the rail is empty.
 import { type ReactNode, useRef, useState } from 'react'
 import { FOCUS_SCALE } from '../../../base/app/constants'
 import { isTV } from '../../../base/app/device/platform'
@@ -42,11 +41,11 @@ type Props<Entry> = RailFrameProps &
     sizing: TileSizing
     snaps?: boolean
     data: readonly Entry[]
-    /** All tiles re-render when this function changes. */
+    /** The tiles re-render when this function changes. */
     renderItem: (cell: CellInfo<Entry>) => ReactNode
   }
 
-/** On these screens, a rail without entries shows a note. */
+/** On these screens, a rail without entries can show a note. */
 export const showsEmptyRails = (screenName: string) => screenName === ScreenNames.Home || isSavedListScreen(screenName)
 
 const HIDDEN = { width: 1, height: 1, opacity: 0 }
@@ -63,8 +62,8 @@ export function RailWrapper<Entry>(props: Props<Entry>) {
   const isEmpty = data.length === 0
   const [hadEntries, setHadEntries] = useState(!isEmpty)
   if (!isEmpty && !hadEntries) setHadEntries(true)
-  // A list that the viewer has just emptied disappears. An invisible element keeps its focus key, to which the
-  // neighbouring rails refer.
+  // On the pages of favourites and the watchlist, a rail that becomes empty disappears. An invisible element keeps the
+  // rail's focus key for the neighbouring rails.
   if (isEmpty && hadEntries && isSavedListScreen(screenName)) {
     return railFocusKey ? <FocusPressable focusOptions={keys} style={HIDDEN} /> : null
   }
@@ -99,7 +98,7 @@ export function RailWrapper<Entry>(props: Props<Entry>) {
             // The tiles of a top ten must be measured, because their rank numbers differ in width.
             itemSize={railsType === 'Top10' ? undefined : sizing.contentWidth}
             estimatedItemSize={sizing.contentWidth}
-            // A mixed tile must be measured, because it is taller than its image.
+            // A mixed tile must be measured, because its height differs from that in `sizing`.
             itemHeight={railsType === 'Mixed' ? undefined : sizing.contentHeight}
             itemSeperatorSize={getItemSeparator(railsType)}
             drawDistance={getDrawDistance(railsType)}

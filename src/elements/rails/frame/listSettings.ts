@@ -1,4 +1,3 @@
-// Spacing of a rail's list, and the position of its focused tile, by the kind of tile.
 import { isPhone, isTablet, isTV, isWeb } from '../../../base/app/device/platform'
 import { s } from '../../../base/app/layout/sizes'
 import type { TileSizing } from '../../../base/app/layout/tileSizing'
@@ -10,7 +9,6 @@ const MOBILE_RAIL_RIGHT_PADDING = 5
 /** Space for the last tile, which grows when it has the focus. */
 const BROWSER_RAIL_RIGHT_PADDING = 12
 const MOBILE_WEB_MORPHING_RIGHT_PADDING = 200
-/** Keeps the last tile out of a television's overscan area. */
 const TV_RAIL_RIGHT_PADDING = 40
 
 type Tile = Pick<TileSizing, 'contentWidth' | 'contentHeight'>
@@ -24,10 +22,10 @@ export function getItemSeparator(railsType: string): number {
 export const getDrawDistance = (railsType: string): number | undefined =>
   isTV() && ['Widescreen', 'Player', 'Mixed'].includes(railsType) ? s(200) : undefined
 
-/** On touch devices, banners snap into place like pages. */
+/** On phones and tablets, banners snap into place. */
 export const isSnapping = (railsType: string): boolean => railsType === 'Banner' && (isPhone() || isTablet())
 
-/** Space after the last tile, enough for a tile that widens when it has the focus. */
+/** Space after the last tile of a rail. */
 export function getEndPadding(railsType: string, { contentWidth, contentHeight }: Tile): number {
   const isMorphing = railsType === 'Morphing'
   if (!isTV()) {
@@ -38,7 +36,7 @@ export function getEndPadding(railsType: string, { contentWidth, contentHeight }
   return railsType === 'Banner' ? 0.05 * contentWidth + s(RAIL_RIGHT_PADDING_BUFFER) : s(TV_RAIL_RIGHT_PADDING)
 }
 
-/** Width of the rank number that stays visible before a focused tile of a top ten. */
+/** Space for the rank number before a focused tile of a top ten. */
 export const getTop10ViewportDelta = (contentHeight: number): number =>
   (0.85 * Math.min(0.6 * contentHeight, s(77)) * 119) / 86
 

@@ -23,7 +23,7 @@ const textOf = (titles: Titles): string =>
 export const getTitle = ({ content }: RailDescriptor): string => textOf(content?.list?.title)
 export const getTagline = ({ content }: RailDescriptor): string => textOf(content?.list?.tagline)
 
-/** The name of a rail and of its overview page. A `dynamicTitle` contains a title that the viewer has watched. */
+/** The name of a rail and of its overview page. */
 export const nameOfRail = (styling: RailDescriptor, categoryName?: string): string =>
   categoryName || styling.dynamicTitle || getTitle(styling)
 
@@ -38,7 +38,7 @@ export function railHeaderLines(styling: RailDescriptor, { categoryName = '', ha
   }
 }
 
-/** Distance from the top of the rail to its tiles. */
+/** Height of the texts above the tiles, with their margins. */
 export function railHeaderHeight(styling: RailDescriptor, categoryName = ''): number {
   const topMargin = isRailColored(styling) ? s(12) : 0
   const { title, tagline } = railHeaderLines(styling, { categoryName })
@@ -47,7 +47,7 @@ export function railHeaderHeight(styling: RailDescriptor, categoryName = ''): nu
   return topMargin + s(8) + lineHeight(title, 'text-xl') + lineHeight(tagline, 'text-sm')
 }
 
-/** Space above the tallest tiles, which grow when they have the focus. In design units. */
+/** Space above the tiles, which grow when they have the focus. In design units. */
 const ROOM_TO_GROW = 14
 
 /**

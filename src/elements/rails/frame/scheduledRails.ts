@@ -1,4 +1,4 @@
-// Marks scheduled rails in the DOM, so that a television removes none while the viewer is in it.
+// Marks scheduled rails in the DOM. On a television, a rail must not disappear while it has the focus.
 
 import { getNestedRailIdentifier } from '../../../base/schemas/descriptor/elements'
 import type { RailDescriptor } from '../../../base/schemas/descriptor/rail'
@@ -7,7 +7,7 @@ import { focusLayerAround } from '../../../kit/focus/nodes'
 export const scheduledRailDataset = (styling: RailDescriptor) =>
   styling.scheduler ? { scheduled: getNestedRailIdentifier(styling) } : undefined
 
-/** Whether the rail has the focus, or gets it back when a dialog or another page closes. */
+/** Whether the last focus on the page was in the rail. */
 export function isScheduledRailFocused(styling: RailDescriptor): boolean {
   const id = getNestedRailIdentifier(styling)
   const hasLastFocus = (rail: HTMLElement) => rail.contains(focusLayerAround(rail)?.lastFocus?.target.element ?? null)

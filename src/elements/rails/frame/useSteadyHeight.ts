@@ -3,15 +3,15 @@ import type { TileSizing } from '../../../base/app/layout/tileSizing'
 import type { LayoutEvent } from '../../../kit/focus/primitives'
 
 /**
- * Tiles have different numbers of text lines, and only some tiles are rendered. The view with these props keeps its
- * greatest height so far, so that the rails below don't jump while this one scrolls.
+ * Keeps the view with these props at its greatest height so far, so that the rails below don't jump while this one
+ * scrolls.
  */
 export function useSteadyHeight(sizing: TileSizing) {
   const ref = useRef<HTMLDivElement>(null)
   // biome-ignore lint/correctness/useExhaustiveDependencies: another tile size resets the height
   useLayoutEffect(() => void ref.current?.style.removeProperty('min-height'), [sizing])
   const onLayout = ({ nativeEvent: { layout } }: LayoutEvent) => {
-    // The measured height is rounded up. Without the subtraction, the view could grow with each measurement.
+    // The measured height may be rounded up. Without the subtraction, the view could grow with each measurement.
     const height = layout.height - 1
     const style = ref.current?.style
     if (style && height > (Number.parseFloat(style.minHeight) || 0)) style.minHeight = `${height}px`

@@ -36,7 +36,7 @@ export function EmptyGrid({ name, styling, firstFocus }: Props) {
   const { left } = useNavigationClearance()
   const dismissLoader = useFocusableLoaderDismiss()
   useEffect(dismissLoader, [dismissLoader])
-  // The message only takes the focus if the page opens empty. Later, the viewer may be typing or choosing a category.
+  // Later on, the message must not take the focus: the viewer may be typing or choosing a category.
   const [takesFocus] = useState(firstFocus.value)
   useEffect(() => firstFocus.consume(), [firstFocus])
 
@@ -66,7 +66,7 @@ export function EmptyGrid({ name, styling, firstFocus }: Props) {
   )
 }
 
-/** Offers to add titles to a category that the viewer has created and not filled yet. */
+/** Offers to add items to a category that the viewer has created. */
 function AddTitles({ name, takesFocus }: { name: string; takesFocus: boolean }) {
   const [isOpen, setOpen] = useState(false)
   return (

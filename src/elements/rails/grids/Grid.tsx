@@ -1,4 +1,3 @@
-// The items of a type's current category, or a given list, as rows of tiles.
 import { useCallback, useRef } from 'react'
 import { isTV } from '../../../base/app/device/platform'
 import { useCurrentScreenName } from '../../../base/app/routes/currentScreen'
@@ -18,24 +17,18 @@ import { pressGridTile } from './press'
 import { useGridItems } from './useGridItems'
 
 type Props = Pick<ContainerProps, 'nextFocusUp'> & {
-  /** The kind of the grid's tiles. */
   gridType: string
   styling: GridStyling
-  /** The items to show instead of the current category of the screen's type. */
+  /** By default, the grid shows the items of its screen. */
   dataRails?: readonly ListedItem[]
-  /** The type of the items, if it differs from that of the screen. */
+  /** The type of the list. By default, the name of the route. */
   screenNameOverride?: string
-  /** The category that becomes the current one when an item opens. */
   categoryName?: string
   /** The grid's name in usage reports. */
   componentType?: string
-  /**
-   * The index of the tile that takes the focus when the page opens. With `hasPreferredFocus` alone, the first tile
-   * does.
-   */
+  /** Index of the tile that takes the focus when the page opens. */
   initialFocusIndex?: number
   hasPreferredFocus?: boolean
-  /** Called when the focus enters the grid, and when it leaves. */
   onFocusGrid?: () => void
   onBlurGrid?: () => void
 }

@@ -1,4 +1,4 @@
-// Renders a grid: rows of equal tiles that fill the rest of the page, and scroll independently of it.
+// Rows of tiles that fill the rest of the page, and scroll independently of it.
 import { type ReactNode, type Ref, useCallback, useContext, useEffect, useImperativeHandle, useRef } from 'react'
 import { isTV } from '../../../base/app/device/platform'
 import { OVERSCAN } from '../../../base/app/layout/contentInsets'
@@ -29,7 +29,7 @@ import { getTileSizing } from '../../tiles/railSizing'
 import { type GridStyling, getEdgeFlags, getGridGeometry } from './geometry'
 import { PageHasRailsContext } from './pageHasRailsContext'
 
-/** The props of a tile that depend on the grid. */
+/** The props that a grid passes to its tiles. */
 export type GridTileProps = Omit<TileProps, 'item'> & { index: number }
 
 type Props<Item> = Pick<ContainerProps, 'nextFocusUp' | 'nextFocusLeft' | 'onFocus' | 'onBlur'> & {
@@ -37,7 +37,7 @@ type Props<Item> = Pick<ContainerProps, 'nextFocusUp' | 'nextFocusLeft' | 'onFoc
   tileType: string
   styling: GridStyling
   data: readonly Item[]
-  /** All tiles re-render when this function changes. */
+  /** The tiles re-render when this function changes. */
   renderTile: (item: Item, tileProps: GridTileProps) => ReactNode
   keyExtractor?: ListProps<Item>['keyExtractor']
   /** Lets the tile at `initialFocusIndex` take the focus when the page opens. */
@@ -48,12 +48,12 @@ type Props<Item> = Pick<ContainerProps, 'nextFocusUp' | 'nextFocusLeft' | 'onFoc
 }
 
 const GRID_KEY = 'grid'
-/** Height of three lines of text below a tile, in design units. */
+/** Assumed height of the texts below a tile, in design units. */
 const TEXTS_BELOW = 45
 const MIN_DRAW_DISTANCE = 400
 /**
- * By default, a focused tile in the first row only grows downwards, which would cover its title. With these flags it
- * grows from its centre.
+ * Lets focused tiles grow from their centre. In the first row, they would otherwise grow downwards, over the texts
+ * below them.
  */
 const GROW_FROM_CENTER = { isFirstRow: false, isLastRow: false }
 
@@ -89,7 +89,7 @@ export function GridList<Item>(props: Props<Item>) {
 
   const rowHeight = sizing.contentHeight + rowGap
   const { growth } = useTileLook({ styling, sizing, elementType: 'Grids' })
-  // A part of the row above stays visible, unless a tile is nearly as tall as the grid.
+  // A part of the row above stays visible if there is enough space.
   const viewportOffset = () =>
     Math.max(0, Math.min(DEFAULT_VIEWPORT_OFFSET, ((list.current?.element?.clientHeight ?? 0) - rowHeight) / 4))
   const fullRowHeight = rowHeight + growth + (hasTextsBelow(styling) ? s(TEXTS_BELOW) : 0)
@@ -153,10 +153,7 @@ function useGridMeasures(tileType: string, styling: GridStyling) {
   }, [tileType, styling, screenName, columns, width])
 }
 
-/**
- * Notifies a collapsible hero above the grid when the list scrolls, so that the hero expands at the list's top. Also
- * returns the space that the list leaves free at its top.
- */
+/** Reports the list's scrolling to a collapsible hero above it. */
 function useHeroAbove(list: { current: ListHandle | null }) {
   const { onScroll, registerScrollable } = useInnerScrollOwner()
   useEffect(() => {

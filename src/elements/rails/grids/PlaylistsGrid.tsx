@@ -1,4 +1,4 @@
-// The viewer's own playlists of one kind.
+// The viewer's playlists of one kind.
 import { useCallback, useState } from 'react'
 import { isPhone, isTablet } from '../../../base/app/device/platform'
 import { useMemo } from '../../../base/app/layout/layoutMemo'
@@ -24,7 +24,7 @@ const openPlaylist = (contentId: string) => Navigation.push(ScreenNames.Playlist
 type Props = Pick<ContainerProps, 'nextFocusUp'> & { styling: GridStyling; hasPreferredFocus?: boolean }
 
 export function PlaylistsGrid({ styling: given, hasPreferredFocus = false, nextFocusUp }: Props) {
-  // The names of playlists are always below their tiles.
+  // Playlists have their names below their tiles.
   const styling = useMemo(() => ({ ...given, texts: { ...given.texts, placement_text: 'Below' } }), [given])
   const kind = useContentStore(state => state.playlistNav.selectedKind)
   const stored = useProfileStore(state => state.profileStripped?.playlists)
@@ -78,9 +78,7 @@ export function PlaylistsGrid({ styling: given, hasPreferredFocus = false, nextF
   )
 }
 
-/**
- * The playlists that can be opened offline. Undefined while there is a connection, because then every playlist can be.
- */
+/** The playlists that can be opened offline. Undefined means that there is no limit. */
 function useDownloadedPlaylistIds(): readonly string[] | undefined {
   const { connected } = useNetworkContext()
   const profileId = useProfileStore(state => state.selectedProfileId)

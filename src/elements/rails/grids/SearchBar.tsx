@@ -1,4 +1,4 @@
-// The two components of a search by remote control: the keyboard, and the bar that shows the typed text.
+// The keyboard of a search by remote control, and the bar that shows the typed text.
 import { faMagnifyingGlass } from '@fortawesome/free-solid-svg-icons/faMagnifyingGlass'
 import { getFontSize } from '../../../base/app/layout/fontSize'
 import { memo } from '../../../base/app/layout/layoutMemo'
@@ -29,7 +29,6 @@ type SearchBarProps = Styled & {
   nextFocusUp?: FocusKeys
 }
 
-/** The search keyboard. As an element of a descriptor's screen it has no handlers, so its keys do nothing. */
 export const SearchBar = memo(function SearchBar(props: SearchBarProps) {
   const { styling, value = '', onChangeText = () => {}, onKeyboardFocus, onKeyboardBlur, nextFocusUp } = props
   return (

@@ -20,7 +20,6 @@ import { getSubmenuTiles, type SubmenuTileData } from './submenus'
 type Props = {
   styling: GridStyling
   submenuParent: MenuEntry
-  /** "Square" or "Widescreen". */
   gridType: string
   initialFocusIndex?: number
   hasPreferredFocus?: boolean
@@ -32,7 +31,7 @@ const renderTile = (submenu: SubmenuTileData, tileProps: GridTileProps) => (
   <SubmenuTile {...tileProps} submenu={submenu} />
 )
 
-/** A tile for each submenu of the menu that has opened the page. */
+/** The submenus of a menu, as tiles. */
 export function SubmenuGrid(props: Props) {
   const { styling, submenuParent, gridType, initialFocusIndex, hasPreferredFocus = false, nextFocusUp } = props
   const language = useAppStore(state => state.selectedLanguage)

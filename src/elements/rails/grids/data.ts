@@ -1,4 +1,3 @@
-// Reads the items of a grid: those in the current category of its screen's type, or the viewer's recordings.
 import { getContentAdapter, hasContentAdapter } from '../../../base/app/items/contentAdapters'
 import { ScreenNames } from '../../../base/app/routes/screenNames'
 import { contentStore } from '../../../base/app/stores/contentStore'
@@ -8,19 +7,16 @@ import type { ContentItem } from '../../../base/schemas/contentItem'
 
 type GridCategoryRequest = { type: string; state: ReturnType<typeof contentStore.getState> }
 
-/**
- * The index of a type's current category. The state is a parameter, so that selectors of the content store can call
- * this function.
- */
+/** The state is a parameter, so that selectors of the content store can call this function. */
 export function resolveGridCategoryIndex({ type, state }: GridCategoryRequest): number {
   if (!hasContentAdapter(type)) return 0
-  // The index is -1 after a title was opened that belongs to no category.
+  // The index is -1 if the opened title belongs to no category.
   return Math.max(0, state[getContentAdapter(type).config.navKey].categoryIndex ?? 0)
 }
 
 const currentCategoryIndex = (type: string) => resolveGridCategoryIndex({ type, state: contentStore.getState() })
 
-/** Keys that identify the categories of a type even if their indexes change. */
+/** Keys that identify the categories of a type. The index is the last choice, because it may change. */
 const categoryKeys = (type: string): string[] =>
   getContentAdapter(type)
     .getBundleCategories()

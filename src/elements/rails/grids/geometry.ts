@@ -1,4 +1,3 @@
-// Tile sizes and gaps of grids.
 import { getContentInset } from '../../../base/app/layout/contentInsets'
 import { s } from '../../../base/app/layout/sizes'
 import type { GridDescriptor } from '../../../base/schemas/descriptor/grids'
@@ -11,12 +10,12 @@ export type GridStyling = RailDescriptor & Pick<GridDescriptor, 'layout'>
 const GAP = 5
 const TEXT_MARGIN = 5
 
-/** Height divided by width. All other kinds have the shape of "Widescreen". */
+/** Height divided by width. */
 const SHAPES: Readonly<Record<string, number>> = { Square: 1, Rectangle: 1.45, Long: 1 / 3.2 }
 
 type Request = { tileType: string; columns: number; width: number; hasTextsBelow: boolean }
 
-/** Each tile is centred in its column, so half a gap remains beyond the outer ones. */
+/** Each tile is centred in its column, so half a gap remains on both sides of a row. */
 export function getGridGeometry({ tileType, columns, width, hasTextsBelow }: Request) {
   const inset = Math.max(0, getContentInset('content') - s(GAP) / 2)
   const tileWidth = (width - 2 * inset) / columns - s(GAP)
@@ -28,7 +27,6 @@ export function getGridGeometry({ tileType, columns, width, hasTextsBelow }: Req
   }
 }
 
-/** Whether a tile is in the first or the last row, where a focused tile can grow away from the edge. */
 export const getEdgeFlags = (index: number, columns: number, count: number): Required<EdgeFlags> => ({
   isFirstRow: index < columns,
   isLastRow: Math.floor(index / columns) === Math.floor((count - 1) / columns),

@@ -1,5 +1,4 @@
-// Whether a grid shares its page with rails. The page provides this before the grid's code has loaded.
 import { createContext } from 'react'
 
-/** A page with rails scrolls as a whole, so its grid needs the height of a full row, however little space remains. */
+/** Whether a grid is on a page that scrolls as a whole. Such a grid needs the height of a full row. */
 export const PageHasRailsContext = createContext(false)

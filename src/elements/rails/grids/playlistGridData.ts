@@ -14,6 +14,6 @@ export function assemblePlaylistGridData(
   return [...shown.filter(one => one.isDefault), ...shown.filter(one => !one.isDefault)]
 }
 
-/** The largest number of covers in a stack. */
+/** The largest number of covers in a stack, at least 1. */
 export const maxStackLayers = (playlists: readonly ResolvedPlaylist[], canStack: boolean): number =>
   Math.max(1, ...(canStack ? playlists.map(one => getPlaylistCoverImages(one, STACK_LIMIT).length) : []))

@@ -1,5 +1,3 @@
-// Handles a press on a tile of a grid. It passes the same gates as in a rail, and continues after the parental code or
-// a payment.
 import type { PressTarget } from '../../../base/app/items/adapterTypes'
 import { getContentAdapter, hasContentAdapter } from '../../../base/app/items/contentAdapters'
 import type { ContentItem } from '../../../base/schemas/contentItem'
@@ -24,7 +22,7 @@ type GridPress = {
 export function pressGridTile(press: GridPress, gates: PressGates): void {
   const { item, contentType } = press
   const rail = { ...press, screenName: '', gates }
-  // Mixed lists and lists of episodes have no common type that could open their items, so these open as in a rail.
+  // Items of mixed lists and of lists of episodes open as in a rail.
   if (isSubItemData(item) || !hasContentAdapter(contentType)) pressTile(item, rail)
   else if (item.upsell && contentType === 'Channels') {
     cancelPendingMiniPlayerPresses()
@@ -40,7 +38,7 @@ function open(item: ContentItem, { index, contentType, styling, categoryName }: 
     if (categoryName && hasContentAdapter(listType)) getContentAdapter(listType).setCategoryByName(categoryName)
     adapter.onGridItemPress(item, index, contentType)
   }
-  // The descriptor of a grid may have no list type. Its items are then of the screen's type.
+  // Without a list type in the descriptor, the items are of `contentType`.
   else if (listType) openItem({ styling, item, categoryName, target })
   else adapter.onItemPress(item, target)
 }

@@ -1,5 +1,3 @@
-// A menu with submenus shows them as tiles, each of which opens its own screen.
-
 import { findByLanguage } from '../../../base/app/texts/findByLanguage'
 import type { MenuEntry } from '../../../base/schemas/descriptor'
 import { isMeaningfulTitle } from '../meaningfulTitle'

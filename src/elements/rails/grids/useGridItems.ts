@@ -10,10 +10,7 @@ import type { ContentItem } from '../../../base/schemas/contentItem'
 import { createVisibilityFilter } from '../../../services/content/visibleItems'
 import { getGridCategoryKey, getGridData, resolveGridCategoryIndex, returnToGridCategory } from './data'
 
-/**
- * The items that the profile may see in the grid of a type. A covered page keeps its items and category, because the
- * pages above it change the same stores.
- */
+/** A covered page keeps its items and category, because the pages above it can change the same stores. */
 export function useGridItems(type: string): { items: readonly ContentItem[]; category: string } {
   const categoryIndex = useContentStore(state => resolveGridCategoryIndex({ type, state }))
   const isCovered = useIsCovered()
@@ -47,8 +44,7 @@ export function useGridItems(type: string): { items: readonly ContentItem[]; cat
 
   const restore = useEffectEvent(() => {
     if (!wasCovered) return
-    // The page returns to the category that it showed before it was covered, unless a genre tile has selected another
-    // one.
+    // The page returns to the category that it showed before, unless a genre tile has selected another one.
     if (params === current.params || !params?.category) returnToGridCategory(type, current.category)
     setCurrent(read(current.items))
   })

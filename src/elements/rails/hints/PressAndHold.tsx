@@ -9,14 +9,14 @@ import { OnScreenRibbon } from './OnScreenRibbon'
 
 const FADE_MS = 300
 
-/** Sets the style directly, so that scrolling doesn't re-render anything. */
+/** Sets the style directly, so that scrolling doesn't re-render the hint. */
 function fadeOutOnScrollDown(ribbon: HTMLDivElement) {
   const update = () => ribbon.style.setProperty('opacity', scrollTracker.getDirection() === 'down' ? '0' : '1')
   update()
   return scrollTracker.addListener(update)
 }
 
-/** A hint about the long press, if it opens a quick menu. It fades out when the viewer scrolls down. */
+/** A hint that a long press opens the quick menu. It fades out when the viewer scrolls down. */
 export function PressAndHold() {
   const translate = useTranslation()
   const isAvailable = useAppStore(hasQuickMenu)

@@ -23,10 +23,7 @@ const SWITCHES: [isThisDevice: () => boolean, group: string, name: string][] = [
   [platform.isTitanOS, 'smart_tvs', 'titanos'],
 ]
 
-/**
- * An element without switches is shown on every device. Otherwise this device's switch must not be off, and on an
- * Android set-top box it must be on.
- */
+/** If there are switches, a missing switch counts as on, but for Android set-top boxes as off. */
 export function applyRailDeviceFilter(devices: unknown): boolean {
   if (!isPlainObject(devices)) return true
   const read = (group: string, name: string) => {

@@ -31,7 +31,7 @@ const PROMOTIONS = ['castoolaads', 'messages', 'ads', 'otas', 'searchbars']
 const PEOPLE_RAILS = ['Actors Rails', 'Contributors Rails', 'Contributor Cards Rails']
 const RAILS_THAT_PLAY = ['player_rails', 'morphing_rails']
 
-/** Whether the descriptor allows the element. This is decided before any data is requested. */
+/** This is decided before the element's data is requested. */
 export function isElementAllowed(element: ScreenElement, { isReview, menus, now }: VisibilityContext): boolean {
   const { kind, styling } = element
   if (!isMeantForViewer(element, now)) return false
@@ -51,10 +51,7 @@ function isForOtherAges({ age_ratings }: RailDescriptor): boolean {
   return group !== undefined && age_ratings?.[group] === false
 }
 
-/**
- * Whether the viewer may see the content of a rail. Most rails need a menu for their type, because the menus depend on
- * the subscription.
- */
+/** Whether the viewer may see the content of a rail. Most rails are hidden if there is no menu for their list type. */
 function railContentAccess({ type, content }: RailDescriptor, menus: Menus): boolean {
   const source = content?.type
   const listType = content?.list?.type

@@ -1,10 +1,9 @@
-// The entries of a rail: titles, buttons at its start, the operator's slides, applications and people.
 import { SHOW_MORE_ITEM_THRESHOLD } from '../../../base/app/constants'
 import type { RailDescriptor } from '../../../base/schemas/descriptor/rail'
 import { isSlide, isSlideEligibleRailType, mergeSlides } from '../../../services/content/catalogue/slides'
 import { isSavedListSource } from '../elements'
 
-/** The functions below determine the kind of an entry. */
+/** Functions such as `isAppItem` determine the kind of an entry. */
 export type RailEntry = object
 export type RailEntries = readonly RailEntry[]
 
@@ -34,7 +33,6 @@ export const isRealContent = (entry: RailEntry): boolean => !isSlide(entry) && !
 
 export const hasRealRailContent = (entries: RailEntries): boolean => entries.some(isRealContent)
 
-/** Whether an overview page is useful for a rail: it has many items, or shows the viewer's favourites or watchlist. */
 export const shouldShowOverviewAffordance = (contentType: string | undefined, itemCount: number): boolean =>
   isSavedListSource(contentType) || itemCount > SHOW_MORE_ITEM_THRESHOLD
 

@@ -1,4 +1,3 @@
-// Finds the people with a film or series that the viewer can see.
 import { getContentAdapter } from '../../../base/app/items/contentAdapters'
 import { contentStore } from '../../../base/app/stores/contentStore'
 import { createVisibilityFilter } from '../../../services/content/visibleItems'
@@ -27,7 +26,7 @@ const idsOf = (name: string, typeCode: string) =>
   creditsOf(name).flatMap(({ t, _id }) => (t === typeCode ? String(_id) : []))
 
 /**
- * Returns the people with a title that the viewer can see. Titles are looked up by id, because searching the whole
+ * The people with a film or series that the viewer can see. Titles are looked up by id, because searching the whole
  * catalogue for each person would be slow.
  */
 export function filterPeopleWithContent<Person extends { name?: string }>(people: readonly Person[] = []): Person[] {

@@ -23,7 +23,7 @@ import { viewerListOf } from './viewerLists'
  */
 export type RailContent = { data?: RailEntries; dynamicTitle?: string }
 
-/** `contentId` is the item that the page is about. */
+/** `contentId` is the id of the item that the page is about, or empty. */
 export type RailPageContext = { contentId: string; downloads: readonly DownloadTask[] }
 
 export async function resolveRail(
@@ -35,7 +35,7 @@ export async function resolveRail(
   const type = listTypeOf(styling)
   const unlessSearch = (data: RailEntries | undefined) => (source === 'Search' ? {} : { data })
 
-  // The sequence matters: some sources take precedence over the kind of tile, but most don't.
+  // The sequence matters: some sources take precedence over the kind of tile.
   if (railType === 'ContributorCard') return unlessSearch(styling.contributors)
   const viewerList = viewerListOf(styling)
   if (viewerList) return { data: viewerList.read(styling, page.contentId) }

@@ -158,7 +158,7 @@ test('loading again keeps earlier data until a response arrives, and a stopped l
   expect(filled.filteredElements[0]).toBe(a)
   expect(filled.filteredElements[1]).toBe(b)
 
-  // Sources that need a connection respond without data.
+  // Without a connection, some sources respond without data.
   start(loader)
   for (const id of ['a', 'b', 'c']) requests.get(id)?.resolve({})
   await respond()
@@ -192,7 +192,7 @@ test("a page doesn't wait for promotions, except briefly for one at its top", as
   await respond()
   expect(shown()).toEqual(['ad', 'a'])
 
-  // A loaded ad has already been counted as seen, so it is only replaced when the viewer returns to the page.
+  // A loaded ad stays until the viewer returns to the page.
   start(loader, [billboard, rail('a')])
   expect([promotions.get('castoolaads')?.times, promotions.get('subscriber_message')?.times]).toEqual([2, 3])
   start(loader, [billboard, rail('a')], 'Home', 1)

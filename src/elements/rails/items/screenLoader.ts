@@ -1,5 +1,4 @@
-// Loads the data of a screen's elements for one viewer. Elements appear as their responses arrive, so that a slow one
-// doesn't hold up the others.
+// Loads the data of a screen's elements for one viewer.
 import { awakeTimeMs } from '../../../base/app/clocks/deviceClock'
 import { OFFLINE_FALLBACK_MS, REQUEST_TIMEOUT_MS } from '../../../base/app/constants'
 import { isHandheld } from '../../../base/app/device/platform'
@@ -21,29 +20,25 @@ import { type RailPageContext, resolveRail } from './resolveRail'
 /** How long an element waits for those above it, so that the page fills from the top. */
 export const IN_ORDER_TIMEOUT_MS = 400
 
-/** `hasResolved`: every element has loaded or failed once. Promotions may still arrive. */
+/** `hasResolved`: the page has loaded, though promotions may still arrive. */
 export type LoadedScreen = { filteredElements: readonly ScreenElement[]; hasResolved: boolean }
 
-/** A new `visit` reloads the ads, too. `dataVersion` is a new object whenever the rails' data may have changed. */
+/** A new `visit` reloads the ads. `dataVersion` is a new object if the data of the rails may have changed. */
 type Page = VisibilityContext & RailPageContext & { visit: number; dataVersion?: object }
 type ElementResponse = { data?: unknown; dynamicTitle?: string }
-/** An element with its last response. */
 type LoadedElement = ScreenElement & { response: ElementResponse }
 
 const SUBSCRIBER_MESSAGE: ScreenElement = { kind: 'subscriber_message', styling: {} }
 
 export class ScreenLoader {
-  // The descriptor is shared by all viewers, so responses are never written into it.
+  // The descriptor is shared by the viewers, so responses must not be written into it.
   #loaded = new WeakMap<ScreenElement, LoadedElement>()
   #loadedFor = new WeakMap<ScreenElement, object | undefined>()
   #isShowing = false
   /** The visit for which the ads were loaded. */
   #adsVisit = 0
 
-  /**
-   * Loads all elements, or with an unchanged `dataVersion` only those without a response, while earlier data stays
-   * visible. Returns a function that stops loading.
-   */
+  /** Loads the elements whose data may have changed. Returns a function that stops loading. */
   start(screen: readonly ScreenElement[], page: Page, show: (filled: LoadedScreen) => void): () => void {
     const elements = withMessage(screen, page).filter(element => isElementAllowed(element, page))
     const pending = new Set<ScreenElement>()
@@ -55,7 +50,7 @@ export class ScreenLoader {
     let hasFailed = false
     const isSameVisit = this.#adsVisit === page.visit
 
-    // Elements wait for promotions only at the top of a page, where a late promotion would push them down.
+    // At the top of a page, the elements wait for promotions, because a late promotion would push them down.
     const firstOther = elements.findIndex(({ kind }) => !isFetchedPromotion(kind))
     const isAtTop = (index: number) => firstOther < 0 || index < firstOther
 
@@ -64,8 +59,8 @@ export class ScreenLoader {
       const firstMissing = known.findIndex(
         (element, index) => !element && ((keepsOrder && isAtTop(index)) || !isFetchedPromotion(elements[index]!.kind)),
       )
-      // At first, only the elements above the first missing one are shown. A page that is already visible doesn't
-      // change during that time, because it would shrink to these elements.
+      // At first, only the elements above the first missing one are shown. A page that is already visible would shrink
+      // to these elements, so it isn't updated.
       if (keepsOrder && firstMissing >= 0 && wasShowing) return
       const withPlaceholders = isHandheld()
         ? elements.map((element, index) => known[index] ?? placeholders.get(element))
@@ -83,8 +78,8 @@ export class ScreenLoader {
       if (isAd(element.kind)) this.#adsVisit = page.visit
       if (response) this.#loadedFor.set(element, page.dataVersion)
       else hasFailed = true
-      // After a failure, a rail keeps its earlier data. A response without data counts as a failure too, because some
-      // sources send it when there is no connection.
+      // A rail keeps its earlier data after a failure, and also after a response without data: some sources respond
+      // like that without a connection.
       const hasNoData = !response || (!response.data && isPreloadedRailKey(element.kind))
       this.#store(element, (hasNoData && this.#loaded.get(element)?.response) || response || failureOf(element))
       update()
@@ -146,21 +141,18 @@ const withResponse = ({ kind, styling }: ScreenElement, response: ElementRespons
   response,
 })
 
-/**
- * Whether the element is a rail with items of the operator. Without any, a page counts as empty, even if it has the
- * viewer's own lists or recommendations.
- */
+/** A page without a filled rail of the operator counts as empty, even if it has the viewer's own lists. */
 const isFilledOperatorRail = ({ kind, styling }: LoadedElement) =>
   isPreloadedRailKey(kind) && isOperatorListSource(styling.content?.type) && Boolean(styling.data?.length)
 
 /**
- * On touch devices, a late rail would move the page under the finger, so its space is reserved. Favourites and
- * watchlist move empty rails to the end, so the space isn't known in advance there.
+ * A late rail would move the page under the finger, so its space is reserved. This doesn't work on the pages of
+ * favourites and the watchlist, which move empty rails to the end.
  */
 const reservesSpace = ({ kind }: ScreenElement, { screenName }: Page) =>
   isPreloadedRailKey(kind) && kind !== 'grid_list_rails' && !isSavedListScreen(screenName)
 
-/** A page shows the operator's message once. On Home it is below the first element, unless the descriptor places it. */
+/** A page shows the operator's message once, even if the descriptor contains several. */
 function withMessage(elements: readonly ScreenElement[], { screenName, isReview }: Page): readonly ScreenElement[] {
   const message = elements.find(isMessage)
   if (message) return elements.filter(element => element === message || !isMessage(element))
@@ -186,7 +178,7 @@ const failureOf = ({ kind }: ScreenElement): ElementResponse => (isPreloadedRail
 
 function isSameData(before: unknown, now: unknown): boolean {
   if (!Array.isArray(before) || !Array.isArray(now)) return JSON.stringify(before) === JSON.stringify(now)
-  // Most items keep their identity. Those that are assembled for a rail are compared by their content.
+  // Items that are assembled for a rail are new objects, so their content is compared.
   const isSame = (item: unknown, index: number) =>
     item === now[index] || JSON.stringify(item) === JSON.stringify(now[index])
   return before.length === now.length && before.every(isSame)

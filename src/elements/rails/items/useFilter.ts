@@ -18,7 +18,7 @@ import { type LoadedScreen, ScreenLoader } from './screenLoader'
 
 const NOTHING_YET: LoadedScreen = { filteredElements: [], hasResolved: false }
 
-/** `contentId` is the item that the page is about. A new `refreshNonce` reloads all items. */
+/** A new `refreshNonce` reloads the items. */
 export function useFilter(elements: readonly ScreenElement[], contentId = '', refreshNonce = 0): LoadedScreen {
   const screenName = useCurrentScreenName()
   const userId = useAuthStore(state => state.userId)

@@ -1,5 +1,3 @@
-// The entries that a rail shows. Most rails get them from their page, but the viewer's lists, search results and a
-// person's works come directly from their store.
 import { useMemo } from 'react'
 import { useProfileStore } from '../../../base/app/stores/profileStore'
 import type { RailDescriptor } from '../../../base/schemas/descriptor/rail'
@@ -17,9 +15,8 @@ export type RailEntriesRequest = {
   railType: string
   /** The items that the page has loaded for the rail. */
   railData?: RailEntries
-  /** The category of a multirail that the rail shows. It takes precedence over all other sources. */
+  /** The category that the rail shows in a multirail. It takes precedence over the other sources. */
   category?: CategoryRow
-  /** The item that the page is about. */
   contentId?: string
 }
 
@@ -39,11 +36,11 @@ export function useRailEntries({
   return useMemo(() => withSlides(items, railType, styling.slides), [items, railType, styling.slides])
 }
 
-/** The viewer's own list that a rail shows. Undefined for all other rails. */
+/** The viewer's own list, if the rail shows one. */
 export function useViewerList(styling: RailDescriptor, contentId: string): RailEntries | undefined {
   const list = viewerListOf(styling)
   const stored = useProfileStore(state => list && state.currentProfile[list.profileKey])
-  // Titles that are missing in the catalogue are hidden.
+  // Changes when a title of the list disappears from the catalogue or returns.
   const missing = useProfileStore(state => list && state.currentProfile.missingOn)
   // biome-ignore lint/correctness/useExhaustiveDependencies: `read` uses these parts of the profile
   return useMemo(

@@ -1,4 +1,4 @@
-// The rails that show the viewer's own lists. They are read from the profile, without a request.
+// Reads the viewer's own lists from the profile, without a request.
 import { profileStore } from '../../../base/app/stores/profileStore'
 import type { ContentItem } from '../../../base/schemas/contentItem'
 import type { RailDescriptor } from '../../../base/schemas/descriptor/rail'
@@ -10,7 +10,7 @@ import { createVisibilityFilter } from '../../../services/content/visibleItems'
 import { listTypeOf, RailSource } from '../elements'
 import type { RailEntries } from './entries'
 
-/** `contentId` is the item that the page is about. Favourites and the watchlist leave it out. */
+/** Favourites and the watchlist leave out the item with the id `contentId`, because the page is about it. */
 type ViewerList = (styling: RailDescriptor, contentId: string) => RailEntries
 
 const visibleItemsOf = (itemsOf: (type: string) => ContentItem[]) => (styling: RailDescriptor, contentId: string) => {
@@ -23,14 +23,14 @@ const visibleItemsOf = (itemsOf: (type: string) => ContentItem[]) => (styling: R
 const fetchWatchedContent = visibleItemsOf(getWatchlistForRails)
 const fetchFavoritedContent = visibleItemsOf(getFavoritesForRails)
 
-// The titles of the watchlist that were started but not finished. Each of these items contains its playback progress.
+// The titles of the watchlist that can be continued.
 const fetchContinueContent: ViewerList = (styling, contentId) =>
   fetchWatchedContent(styling, contentId).filter(item => hasContinueProgress(item as unknown as WatchingEntry))
 
 const fetchRecordedContent: ViewerList = () =>
   ((profileStore.getState().currentProfile.recordings ?? []) as ContentItem[]).filter(createVisibilityFilter())
 
-/** For each source, the function that reads the list, and the part of the profile on which the list depends. */
+/** For each source, the function that reads the list, and the list's field in the profile. */
 const VIEWER_LISTS = new Map<
   string | undefined,
   { read: ViewerList; profileKey: 'watchings' | 'favorites' | 'recordings' }

@@ -1,4 +1,4 @@
-// The link preview: an area at the top of a television's page that shows the focused item of a rail linked to the hero.
+// The link preview: an area at the top of a page that shows the focused item of a linked rail.
 import { useState } from 'react'
 import { getRealHeight, getRealWidth } from '../../../base/app/layout/sizes'
 import { getPerfFlags, perfDuration } from '../../../base/app/performance/performanceFlags'
@@ -17,7 +17,7 @@ const FADE_MS = 300
 type Props = {
   previewItem: PreviewItem | null
   height?: number
-  /** Shows a gradient between the preview and the rails. */
+  /** Shows a gradient below the preview. */
   showBridge?: boolean
   testID?: string
 }

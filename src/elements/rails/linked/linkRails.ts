@@ -1,11 +1,9 @@
-// Positions of rails that are linked to the hero: the link preview above them shows the focused item, and the focused
-// rail moves right below it.
 import { LINK_TO_HEADER_SIZES } from '../../../base/app/layout/linkedHeaderSizes'
 import { s } from '../../../base/app/layout/sizes'
 import type { RailDescriptor } from '../../../base/schemas/descriptor/rail'
 import { railHeaderHeight } from '../frame/railHeaderLines'
 
-/** How much taller the link preview is than a slide of the hero, and the gap below it. In design units. */
+/** How much taller the link preview is than the box of its texts, and the gap below it. In design units. */
 const BAND_EXTRA = 84
 const BAND_GAP = 24
 

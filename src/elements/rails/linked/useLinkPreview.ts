@@ -7,24 +7,17 @@ import { isLinkedToHero } from './linkRails'
 
 const isCatalogueItem = (item: unknown): item is ListedItem => isPlainObject(item) && '_contentType' in item
 
-/**
- * The link preview only changes once the focus has stayed on a tile for this long: re-rendering it for each tile would
- * slow the focus down.
- */
+/** Re-rendering the link preview for each tile that the focus passes would slow the focus down. */
 export const FOCUS_DEBOUNCE_MS = 200
 
-/**
- * The item in the link preview: the focused item of a linked rail, after it has had the focus for `debounceMs`. For
- * other rails there is none.
- */
+/** The item in the link preview, which is the focused item of a linked rail. */
 export function useLinkPreview(debounceMs = 0) {
   const [previewItem, setPreviewItem] = useState<PreviewItem | null>(null)
   const [setters] = useState(() => {
     let current: PreviewItem | null = null
     let timer: ReturnType<typeof setTimeout> | undefined
     const stop = () => clearTimeout(timer)
-    // Updates the state only if the item changes. Most focus moves change nothing, but React would queue an update for
-    // each.
+    // A focus move within unlinked rails changes nothing, but React would queue an update for it.
     const show = (next: PreviewItem | null) => {
       stop()
       if (next === current) return

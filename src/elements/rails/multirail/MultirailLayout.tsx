@@ -1,5 +1,3 @@
-// A page whose rails are the categories of a type, below its hero. On a television it can have a link preview, which
-// shows the focused item.
 import { useCallback, useLayoutEffect, useRef, useState } from 'react'
 import { isTV } from '../../../base/app/device/platform'
 import { getRealHeight } from '../../../base/app/layout/sizes'

@@ -16,7 +16,6 @@ import { MORE_BUTTON, type RailEntries } from '../items/entries'
 /** `entries` contains all items, or the overview button and the first items. */
 export type CategoryRow = { key: string; name: string; items: readonly ContentItem[]; entries: RailEntries }
 
-/** Identifies a category among those of its type. */
 export const categoryKey = ({ category_id }: { category_id?: string }, index: number): string =>
   category_id || `category-${index}`
 
@@ -44,8 +43,7 @@ function categoryRowsOf(type: string, styling: RailDescriptor): CategoryRow[] {
 export function useCategoryRows(type: string, styling: RailDescriptor, refreshNonce?: number): CategoryRow[] {
   const viewer = useProfileStore(viewerKey)
   const loadedAt = useContentStore(state => state.dataLoadedTimestamp)
-  // `translate` updates the rows when the texts of their names load late. The window's size must not update them,
-  // because the scroll position depends on the rows.
+  // `translate` updates the rows when the texts of their names load late.
   const translate = useTranslation()
   // biome-ignore lint/correctness/useExhaustiveDependencies: these change the items or their names
   return useMemo(() => categoryRowsOf(type, styling), [type, styling, loadedAt, viewer, refreshNonce, translate])

@@ -1,4 +1,4 @@
-// The multirail, loaded on first use: Home seldom has one.
+// The multirail, whose code is loaded separately.
 import { lazyComponent } from '../../../base/app/lazyCode/lazyComponent'
 
 export const Multirail = lazyComponent(() => import('./Multirail'), 'Multirail')

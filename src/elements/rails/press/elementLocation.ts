@@ -1,4 +1,4 @@
-// Lets a page find the element from which it was opened: its route contains the element's location in the descriptor.
+// The location of an element in the descriptor, for the parameters of a route.
 import { findScreen } from '../../../base/app/routes/currentScreen'
 import { appStore } from '../../../base/app/stores/appStore'
 import { getNestedRailIdentifier, type ScreenElement } from '../../../base/schemas/descriptor/elements'

@@ -21,9 +21,7 @@ type HeadedRail = {
   contentId?: string
 }
 
-/** Parameters of the overview page with all items of a rail: the rail's location, and what its items depend on. */
 export type OverviewParams = ElementLocation & {
-  /** The rail's title, for the browser window. */
   title?: string
   /** The key of a multirail's category. */
   category?: string

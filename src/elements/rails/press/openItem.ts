@@ -1,4 +1,3 @@
-// Opens an item of a rail or grid: its details, its player or the mini player.
 import type { PressTarget } from '../../../base/app/items/adapterTypes'
 import { findContentAdapter, getSubItemAdapter } from '../../../base/app/items/contentAdapters'
 import { navigationStore } from '../../../base/app/stores/navigationStore'
@@ -15,7 +14,7 @@ import { listTypeOf, RailSource, resolveListType } from '../elements'
 type Opening = {
   styling: RailDescriptor
   item: ListedItem
-  /** Becomes the current category, in which a player continues with the next item. */
+  /** The category with this name is selected, if there is one. */
   categoryName?: string
   target: PressTarget
 }
@@ -31,7 +30,7 @@ export function openItem({ styling, item, categoryName, target }: Opening): void
   } else if (getLatestEntry(item)) findContentAdapter(listType)?.navigateToLatest(item, target)
 }
 
-/** Adds the query to the search history, because one of its results is opened. */
+/** Adds the query to the search history if the opened item is a search result. */
 export function storeSearch({ content }: RailDescriptor): void {
   if (content?.type === 'Search' || content?.type === 'Search External')
     addSearchToHistory(searchStore.getState().query)

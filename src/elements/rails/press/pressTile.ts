@@ -1,4 +1,4 @@
-// Handles a press on a tile of a rail: passes the gates, and opens or plays the item.
+// Handles a press on a tile: passes the gates, and opens the item.
 import type { PressTarget } from '../../../base/app/items/adapterTypes'
 import { checkAgeRating } from '../../../base/app/items/ageRating'
 import { ScreenNames } from '../../../base/app/routes/screenNames'
@@ -52,7 +52,7 @@ export function pressTile(entry: RailEntry, rail: PressedRail): void {
       sequence: 'tile',
       gates,
       item,
-      // In a rail of latest episodes, the item has the name of its episode, but the series is what can be bought.
+      // In a list of latest episodes, the item has the name of an episode, which can't be bought by itself.
       offeredItem: toCatalogueItem(item),
       type: purchaseTypeOf(item),
       isClosed: { ...directPlayGates(item, target), lock: () => isLocked },

@@ -10,7 +10,7 @@ export const hasQuickMenu = ({ application }: AppState): boolean =>
   application.settings?.enable_press_and_hold === true &&
   (isFeatureEnabled('favorites', application) || isFeatureEnabled('watchlist', application))
 
-/** The menu that a long press on a tile opens. Without `openQuickMenu`, a long press counts as a normal one. */
+/** The menu that a long press on a tile opens. */
 export function useQuickMenu(): { openQuickMenu?: (item: ListedItem) => void; quickMenu: ReactNode } {
   const [item, setItem] = useState<ListedItem>()
   const openQuickMenu = useAppStore(hasQuickMenu) ? setItem : undefined

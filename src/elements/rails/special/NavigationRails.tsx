@@ -1,4 +1,4 @@
-// Rails whose tiles open pages: the categories of a type, and menus.
+// Rails of categories and menus.
 import { type ComponentType, useCallback } from 'react'
 import { memo, useMemo } from '../../../base/app/layout/layoutMemo'
 import { useRealDimensions } from '../../../base/app/layout/windowDimensions'
@@ -101,10 +101,7 @@ const withoutOverview = (styling: RailDescriptor): RailDescriptor => ({
   content: { ...styling.content, list: { ...styling.content?.list, enable_overview: false } },
 })
 
-/**
- * The size of the tiles. On Home, the height in the descriptor is ignored, so that all rails of categories and menus
- * are equally high.
- */
+/** On Home, the height in the descriptor is ignored, so that the rails of categories and menus are equally high. */
 function useNavigationTileSizing(styling: RailDescriptor, screenName: string) {
   const { width } = useRealDimensions()
   // biome-ignore lint/correctness/useExhaustiveDependencies: a rotated tablet has other tile sizes

@@ -1,4 +1,4 @@
-// The categories behind the tiles of a genre rail or genre grid, and the pages that these tiles open.
+// The categories of a genre rail or genre grid, and what their tiles open.
 import { getContentAdapter, hasContentAdapter } from '../../../base/app/items/contentAdapters'
 import { Navigation } from '../../../base/app/routes/navigation'
 import { ScreenNames } from '../../../base/app/routes/screenNames'
@@ -50,7 +50,7 @@ export function openGenreCategory(type: string | undefined, entries: readonly Ge
   }
 }
 
-/** Selects a season, and opens the page of its series. If that is open already, it follows the navigation state. */
+/** Selects a season, and opens the page of its series unless that page is already in front. */
 function openSeason(index: number): void {
   const season = currentSeasons()[index]
   getContentAdapter('Series').setNavState({ seasonCategoryIndex: index, season, categoryIndex: index })

@@ -1,4 +1,4 @@
-// Rails and tiles whose code is loaded on first use, or earlier by `preloadSpecialRails`.
+// Rails and tiles whose code is loaded separately.
 import { lazyComponent, lazyModule } from '../../../base/app/lazyCode/lazyComponent'
 
 export const lazyTiles = lazyModule(() => import('./lazyTiles'))

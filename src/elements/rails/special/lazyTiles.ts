@@ -1,4 +1,4 @@
-// The kinds of tiles whose code is loaded separately, all of them together.
+// The code of these tiles is loaded together.
 import type { ComponentType } from 'react'
 import { Long } from '../../tiles/channels/Long'
 import { Actor, Contributor } from '../../tiles/people/Contributor'

@@ -1,5 +1,4 @@
-// A button that opens the dialog for managing the entries of the menu beside it: the screen's categories, or the
-// viewer's playlists.
+// Opens the dialog for managing the screen's categories or the viewer's playlists.
 import { faGear } from '@fortawesome/free-solid-svg-icons/faGear'
 import { useState } from 'react'
 import { getFontSize } from '../../../base/app/layout/fontSize'
@@ -22,9 +21,7 @@ type MenuStyling = {
   components?: Partial<Record<'button' | 'button_2nd', { _id?: string }>>
 }
 
-/**
- * Whether the viewer can manage the entries of a screen's menu. Seasons and the operator's own lists can't be managed.
- */
+/** Whether the viewer can manage the entries of a screen's menu. */
 export const isCategoryManagementEnabled = (screen: string, content: MenuStyling['content']): boolean =>
   content?.enable_category_management !== false &&
   (screen === ScreenNames.My_Playlists || supportsCustomCategories(screen))

@@ -1,4 +1,4 @@
-// A pill-shaped button for a row in which one is selected.
+// A button that can look selected.
 import type { ReactNode } from 'react'
 import { isBrowser, isTV } from '../../../base/app/device/platform'
 import { getFontSize } from '../../../base/app/layout/fontSize'
@@ -52,7 +52,7 @@ type LabelProps = {
   labelTestID: string
 }
 
-/** A long name is truncated, but its counter never is. */
+/** A long name is truncated, so that its counter stays visible. */
 export const MenuItemLabel = ({ extra, name, length, showCounter, textStyle, labelTestID }: LabelProps) => (
   <View style={{ flexDirection: 'row', maxWidth: s(150), gap: s(2) }}>
     <Text testID={labelTestID} numberOfLines={1} style={[textStyle, { flexShrink: 1, minWidth: 0 }]}>

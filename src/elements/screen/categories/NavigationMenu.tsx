@@ -1,4 +1,4 @@
-// The categories of a screen's content, as a row of pills or a dropdown. Grids show the selected category.
+// A screen's categories, seasons or kinds of playlists, as a row of pills or a dropdown.
 import { useLayoutEffect } from 'react'
 import { isPhone } from '../../../base/app/device/platform'
 import { getContentInset } from '../../../base/app/layout/contentInsets'
@@ -45,8 +45,8 @@ export function NavigationMenu({ styling, railNextFocusUp }: { styling: Styling;
   const source = useContentStore(() => getMenuSources(screen))
   const storedIndex = useContentStore(() => selectedIndexOf(screen))
   const viewer = useProfileStore(viewerKey)
-  // Memoized, because counting goes through all titles of the type.
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the viewer's profile decides which titles count
+  // Memoized, because the items of each category are counted.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the viewer's profile decides which items count
   const entries = useMemo(() => buildMenuEntries(screen, source), [screen, source, viewer])
   const selectedIndex = resolveSelectedEntryIndex(screen, entries, storedIndex)
   // The stored category belongs to the page in front, so a covered page doesn't correct it.

@@ -47,7 +47,7 @@ export function PillRow(props: Props) {
   const list = useRef<ScrollHandle>(null)
   // Below a hero, the hero gets the first focus.
   const isUnderHero = useHeroCollapse() !== null
-  // biome-ignore lint/correctness/useExhaustiveDependencies: runs once when the row becomes visible, which may be later than its first render
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs only when the row appears
   useLayoutEffect(() => {
     const chosen = list.current?.element?.querySelector<HTMLElement>('[aria-current]')
     if (!chosen) return
@@ -62,7 +62,7 @@ export function PillRow(props: Props) {
     <FocusGroup
       testID="menu_pressable_view_container"
       focusKey="menu-items-parameters"
-      // Up from the tiles leads to the selected pill, although the gear button is directly above the first tile.
+      // Up from the tiles must lead to the selected pill, even if the gear button is directly above the tile.
       destinations={[keyOf(selectedIndex)]}
       nextFocusLeft="side-menu"
       nextFocusUp={nextFocusUp}
@@ -112,7 +112,7 @@ export function PillRow(props: Props) {
 
 type ArrowProps = { side: 'left' | 'right'; buttonId?: string; area?: string; onPress: () => void }
 
-/** Scrolls the row with the mouse. It takes no focus, because the arrow keys scroll the row by moving through it. */
+/** Scrolls a row of pills. It takes no focus, because the arrow keys scroll the row by moving through it. */
 export function PillRowArrow({ side, buttonId, area = 'navigation_menu', onPress }: ArrowProps) {
   const styles = useGlobalStyles()
   const button = styles.getPressable(buttonId)

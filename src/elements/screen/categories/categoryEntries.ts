@@ -29,7 +29,7 @@ const playlistKinds = memoized((...names: string[]): readonly MenuSource[] =>
   names.map(name => ({ name, categoryType: 'playlists' })),
 )
 
-/** Returns the same list as long as the stores are unchanged. */
+/** Selectors call this function, so it must not create a new list each time. */
 export function getMenuSources(screen: string): readonly MenuSource[] {
   if (screen === ScreenNames.My_Playlists) {
     return playlistKinds(...PLAYLIST_KINDS.map(kind => getTranslation(`${kind}_playlist`)))
@@ -54,10 +54,7 @@ export function selectEntry(screen: string, index: number): void {
   else getContentAdapter('Series').setNavState({ seasonCategoryIndex: index, season: getMenuSources(screen)[index] })
 }
 
-/**
- * A category of the catalogue is only listed if it has a title for this viewer. Seasons and the viewer's own categories
- * are always listed.
- */
+/** Empty categories of the catalogue are left out. */
 export function buildMenuEntries(screen: string, source: readonly MenuSource[]): NavigationMenuEntry[] {
   const isSeasons = screen === ScreenNames.Seasons
   return source.flatMap((record, index) => {
@@ -73,10 +70,7 @@ export function buildMenuEntries(screen: string, source: readonly MenuSource[]):
   })
 }
 
-/**
- * The index of the selected entry, or of the first one if the selected one isn't listed. After a title from outside of
- * the catalogue was opened, no category is selected.
- */
+/** The index of the selected entry, or of the first one if the selected one isn't listed. */
 export function resolveSelectedEntryIndex(
   screen: string,
   entries: readonly NavigationMenuEntry[],

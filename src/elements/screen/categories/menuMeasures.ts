@@ -1,4 +1,4 @@
-// Sizes of the category menu in design units. They are also used to reserve its space while its code is loading.
+// Sizes of the category menu, in design units.
 import { isBrowser, isPhone, isTV } from '../../../base/app/device/platform'
 
 export const NAVIGATION_MENU_TOP_GAP = 6

@@ -1,4 +1,4 @@
-// A text field that filters the grids of its page, which read the text from the filter store.
+// A text field that filters the grid of its page.
 
 import { faMagnifyingGlass } from '@fortawesome/free-solid-svg-icons/faMagnifyingGlass'
 import { getContentInset } from '../../../base/app/layout/contentInsets'

@@ -1,4 +1,3 @@
-// The elements of a screen's header, one after another. The caller positions them.
 import { type ComponentType, Suspense } from 'react'
 import { isPhone, isTV } from '../../../base/app/device/platform'
 import { getContentInset } from '../../../base/app/layout/contentInsets'
@@ -30,8 +29,8 @@ export const SearchBar = (props: { styling: HeaderDescriptor['searchbars'] }) =>
   isTV() ? <SearchKeyboard {...props} /> : <SearchField {...props} />
 
 /**
- * Reserves the space of the category menu while its code loads, so that the content below doesn't move. On a television
- * it also holds the first focus, which would otherwise go to the main menu and open it.
+ * Reserves the space of the category menu while its code loads. On a television it can also hold the first focus, which
+ * could otherwise go to the main menu.
  */
 function MenuPlaceholder({ isSplit }: { isSplit: boolean }) {
   const topGap = isPhone() && !isSplit ? 0 : NAVIGATION_MENU_TOP_GAP

@@ -1,4 +1,4 @@
-// A bar with the operator's logo if the menu has none, and with time and date in a browser with a top menu.
+// A bar for the operator's logo or for time and date, depending on the menu.
 import dayjs from 'dayjs'
 import localizedFormat from 'dayjs/plugin/localizedFormat'
 import { useMinuteClock } from '../../../base/app/clocks/minuteClock'

@@ -1,4 +1,3 @@
-// The operator's wide logo. It is as wide as the page's content.
 import { getContentAreaWidth } from '../../../base/app/layout/contentWidth'
 import { useSafeAreaInsets } from '../../../base/app/layout/insets'
 import { useNavigationClearance } from '../../../base/app/layout/navigationClearance'
@@ -15,7 +14,7 @@ export function LogoWide({ styling }: { styling: WideLogoStyling }) {
   const theme = useAppStore(state => state.application.theme)
   const isHome = useCurrentScreenName() === ScreenNames.Home
   const { top } = useSafeAreaInsets()
-  // A plain page leaves space for a menu at the top, but its elements must leave space for one at the side themselves.
+  // If a parent already leaves space for a menu at the top, the logo itself leaves space for a menu at the side.
   const { left } = useNavigationClearance()
   const isOnPlainPage = useTopClearanceOwnedAbove()
   const uri = wideLogoOf(styling)

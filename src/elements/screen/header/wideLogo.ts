@@ -1,5 +1,4 @@
-// The operator's wide logos. Everything below them depends on their height, so they are measured before their pages
-// open.
+// The operator's wide logos. They are measured in advance, because the position of the content depends on their height.
 import { type RefObject, useEffect, useRef, useState } from 'react'
 import { isPhone } from '../../../base/app/device/platform'
 import { appStore } from '../../../base/app/stores/appStore'
@@ -21,9 +20,8 @@ export function measureWideLogos(): void {
 const FALLBACK_SHAPE: ImageSize = { width: 20, height: 1 }
 
 /**
- * Returns the proportions of a logo, and the ref for the element around it. A logo that loads after its page has opened
- * is first fitted into `FALLBACK_SHAPE`. It gets its own shape once it is out of view, or if there is nothing to press
- * on the page yet: the content below must not move under the viewer.
+ * A logo that loads late is first fitted into `FALLBACK_SHAPE`. It gets its own shape once that doesn't move the
+ * content under the viewer.
  */
 export function useWideLogoShape(uri: string): { shape: ImageSize; logo: RefObject<HTMLDivElement | null> } {
   const logo = useRef<HTMLDivElement>(null)

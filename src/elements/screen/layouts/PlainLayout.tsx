@@ -1,4 +1,4 @@
-// A screen without a hero: its header and its elements below the menu.
+// A screen without a hero: its header and its elements.
 import { isTV } from '../../../base/app/device/platform'
 import { useNavigationClearance } from '../../../base/app/layout/navigationClearance'
 import { View } from '../../../kit/focus/primitives'
@@ -39,7 +39,7 @@ export function PlainLayout({ screen, type, params, refreshNonce }: LayoutProps)
   )
   const testID = 'page_wrapper_view_container'
   const kinds = content.map(({ kind }) => kind)
-  // A page with rails scrolls as a whole, and a grid among them scrolls separately.
+  // A page doesn't scroll if an element on it has its own scrolling, except for a grid among rails.
   const hasRails = kinds.some(kind => kind.endsWith('_rails'))
   if (kinds.some(kind => hasOwnScroll(kind) && !(hasRails && isRenderableGridKey(kind)))) {
     return (

@@ -19,7 +19,7 @@ type Props = {
   children: ReactNode
 }
 
-/** A page that scrolls as a whole. The menus react to its scroll position. */
+/** A page that scrolls as a whole. */
 export function ScrollingPage({ type, testID, onScroll: notifyOwner, staysAtTop, reportsRows, children }: Props) {
   const { ref, onScroll, onContentSizeChange } = useRestorableScrollView(type)
   const reportScroll = useScrollReporter(
@@ -33,7 +33,7 @@ export function ScrollingPage({ type, testID, onScroll: notifyOwner, staysAtTop,
     if (staysAtTop) ref.current?.scrollToOffset({ offset: 0 })
   }, [staysAtTop, ref])
   useScrollToTopRequest(() => ref.current?.scrollToOffset({ offset: 0, animated: true }), !isTV())
-  // Focused elements stay below the menu, which may reappear over the page.
+  // Focused elements stay below a menu at the top, which may reappear over the page.
   const parkOffset = useNavigationClearance().top + DEFAULT_VIEWPORT_OFFSET
   return (
     <ScrollView

@@ -9,7 +9,7 @@ type Hero = {
   isPortraitLike: boolean
 }
 
-/** `contentPullUp` is how far the rails overlap the hero. */
+/** `contentPullUp` is the top margin of the rails: with a negative one, they overlap the hero. */
 export function getRailsBandLayout({ intrinsicHeight, policyHeight, isPortraitLike }: Hero) {
   if (isPortraitLike) return { bandHeight: policyHeight, contentPullUp: 0 }
   if (intrinsicHeight !== undefined) return { bandHeight: intrinsicHeight, contentPullUp: 0 }

@@ -11,10 +11,9 @@ import { isRenderableGridKey } from '../gridElements'
 
 export type LayoutType = 'none' | 'details' | 'multirail' | 'heroRails' | 'collapsibleHero' | 'plain'
 
-/** Props of all layouts. */
 export type LayoutProps = {
   screen: ScreenDescriptor
-  /** The name of the route's screen. */
+  /** The type of the page, which may differ from that of the screen. */
   type: string
   params: { contentId?: string; seasonId?: string; episodeId?: string }
   refreshNonce: number
@@ -31,10 +30,10 @@ export function deriveLayoutType(screen: ScreenDescriptor | undefined, type: str
   return hasHero || isLikeHome ? 'heroRails' : 'plain'
 }
 
-/** Grids and guides are as high as the page, and scroll on their own. */
+/** Grids and guides scroll on their own. */
 export const hasOwnScroll = (kind: string): boolean => isRenderableGridKey(kind) || kind.startsWith('guide_')
 
-/** Whether the menu in a screen's header can have entries. This is known before the catalogue has loaded. */
+/** Whether the menu in a screen's header can have entries. */
 const hasMenuEntries = (type: string): boolean =>
   type === ScreenNames.My_Playlists || type === ScreenNames.Seasons || hasContentAdapter(type)
 
@@ -42,6 +41,6 @@ const hasMenuEntries = (type: string): boolean =>
 export const hasFocusedPills = (header: ScreenDescriptor['header'], type: string): boolean =>
   !isPhone() && hasMenuEntries(type) && header?.some(entry => entry && 'menus' in entry) === true
 
-/** Whether any rail is linked to the hero. The link preview above the rails then shows that rail's focused item. */
+/** Whether a rail is linked to the hero. */
 export const hasLinkToHeaderRail = (content: readonly ScreenElement[]): boolean =>
   content.some(({ styling }) => isLinkedToHero(styling))

@@ -4,5 +4,5 @@ import { s } from '../../../base/app/layout/sizes'
 /** Televisions may cut off the edges of the image. In design units. */
 const MIN_TOP = 27
 
-/** Top of a page's content: below the menu, or a little below the edge of the screen. */
+/** Top of a page's content: below a menu at the top, or a little below the edge of the screen. */
 export const useContentTop = (): number => Math.max(useNavigationClearance().top, s(MIN_TOP))

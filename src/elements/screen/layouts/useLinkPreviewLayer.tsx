@@ -11,16 +11,10 @@ import type { ElementProps } from '../elementProps'
 /** The link preview only changes after this delay, so that it ignores tiles that the focus passes quickly. */
 const SETTLE_MS = isWebTV() ? 400 : 200
 
-/**
- * Places the link preview behind the rails, which don't move down to make room for it. In front of them, it could hide
- * the focused tile.
- */
+/** In front of the rails, the link preview could hide the focused tile. */
 const BEHIND_RAILS = { ...StyleSheet.absoluteFill, zIndex: 0 }
 
-/**
- * The link preview at the top of the rails, which shows the focused item. `onFocus` must be called for each tile that
- * gets the focus.
- */
+/** `onFocus` must be called when a tile gets the focus. */
 export function useLinkPreviewLayer(isEnabled: boolean): { band: ReactNode; onFocus: ElementProps['onFocus'] } {
   const { previewItem, showPreview } = useLinkPreview()
   const [hasRibbon, setRibbon] = useState(false)

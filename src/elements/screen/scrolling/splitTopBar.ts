@@ -1,4 +1,4 @@
-// Visibility of the split menu's top bar, which is restored when the viewer returns to a page.
+// Decides whether the top bars of the menus are visible, and restores that when the viewer returns to a page.
 import { useEffect, useState, useSyncExternalStore } from 'react'
 import { isTV } from '../../../base/app/device/platform'
 import { Navigation } from '../../../base/app/routes/navigation'

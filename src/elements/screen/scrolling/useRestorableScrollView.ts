@@ -6,19 +6,19 @@ import { scrollTracker } from '../../../base/app/routes/scrollTracker'
 import { usePageState } from '../../../base/app/routes/usePageState'
 import type { ScrollEvent, ScrollHandle } from '../../../kit/focus/scrolling/ScrollView'
 
-/** The page may still grow or move its focused element, so the position is set several times. */
+/** The page may still grow, or scroll to its focused element, so the position is set several times. */
 const REPEATS_MS = [120, 360]
 
 /** Returns the props of the page's `ScrollView`. `key` identifies the page. */
 export function useRestorableScrollView(key: string) {
   const ref = useRef<ScrollHandle>(null)
   const [mount] = useState(() => ({}))
-  // The scroll position in design units, and the mount of the page that has set it. It is mutated, so that scrolling
-  // doesn't re-render the page.
+  // The scroll position in design units, and the mount of the page that has set it. The object is mutated, so that
+  // scrolling doesn't re-render the page.
   const [savedScroll] = usePageState(() => ({ y: 0, mount }), `scrolled ${key}`)
   const isSettled = useRef(false)
   const stopRestoring = useRef(() => {})
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another page stops restoring the last one
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a new `key` ends the restoring of the previous page
   useEffect(() => () => stopRestoring.current(), [key])
 
   const onScroll = useCallback(

@@ -1,4 +1,4 @@
-// A tile for programmes, recordings and episodes that shows all of their times. No element of a descriptor uses it.
+// A tile with the times of a programme. No rail or grid uses it.
 import { formatDuration } from '../../../base/app/items/duration'
 import { findTranslation } from '../../../base/app/items/itemNames'
 import { getCorrectStoragePrefix } from '../../../base/app/items/storagePrefix'

@@ -10,10 +10,7 @@ import type { Tile } from '../useTile'
 
 const DownloadButton = lazyComponent(() => import('../../downloads/DownloadButton'), 'DownloadButton')
 
-/**
- * The download button on the image of an episode or lesson. It shows only if the title that was opened last is the
- * parent, because the download needs the parent's data.
- */
+/** The download button of an episode or a similar child of the opened title. */
 export function ChildDownload({ tile: { styling, sizing, look }, item }: { tile: Tile; item: SubItem }) {
   const adapter = getSubItemAdapter(item._contentType)
   const openedTitle = useContentStore(() => getContentAdapter(adapter.parentContentType).getNavState().item)

@@ -34,7 +34,7 @@ export function RecordingBadge({ label, style, testID = 'recording_badge' }: Pro
   )
 }
 
-/** A badge with the status "planned", "recording" or "recorded", in the upper right corner of an image. */
+/** The status of a recording, in the upper right corner of an image. */
 export const RecordingStatusBadge = ({ status, testID }: { status: string; testID: string }) => (
   <RecordingBadge label={tagLabel(status)} style={{ position: 'absolute', top: s(5), right: s(5) }} testID={testID} />
 )

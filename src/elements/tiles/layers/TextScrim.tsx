@@ -17,7 +17,7 @@ type Props = {
 
 const BOTTOM_GRADIENT = 'linear-gradient(transparent 60%, rgba(0,0,0,0.8))'
 
-/** Texts at the bottom of an image or video, on a dark gradient. Slow devices get an even shade instead. */
+/** Texts at the bottom of an image or video, on a dark gradient or an even shade. */
 export function TextScrim({ tile, padding, hidesProviderBar, gradient = BOTTOM_GRADIENT, testID, children }: Props) {
   const providerBarHeight = useProviderLogoBarHeight(hidesProviderBar ? undefined : tile.data.provider, tile.sizing)
   const background = getPerfFlags().gradients === 'flat' ? 'rgba(0,0,0,0.45)' : gradient

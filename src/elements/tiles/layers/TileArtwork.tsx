@@ -10,19 +10,15 @@ type Props = {
   tile: Tile
   kind: RailTypeInternal
   blur?: boolean
-  /** Shows a dark placeholder for items without an image. */
+  /** Shows a placeholder for items without an image. */
   keepsPlaceholder?: boolean
   testID?: string
   backdropTestID?: string
   imageTestID: string
-  /** Overlays, positioned absolutely on the image. */
   children?: ReactNode
 }
 
-/**
- * The item's image in the format of this kind of tile, in front of the background that the operator has set for the
- * item.
- */
+/** The image of the item, in front of the background that the operator may have set for it. */
 export function TileArtwork(props: Props) {
   const { tile, kind, blur, keepsPlaceholder, testID, backdropTestID, imageTestID, children } = props
   const { data, sizing, look, itemStyle, screenName } = tile

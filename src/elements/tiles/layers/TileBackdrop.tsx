@@ -5,7 +5,7 @@ import type { TileStyle } from '../../../services/content/catalogue/tileStyles'
 
 type Props = { tileStyle: TileStyle | null; width: number; height: number; testID?: string }
 
-/** The image or gradient that the operator has set as the background of a single item. Its parent clips the corners. */
+/** The image or gradient that the operator has set as the background of a single item. */
 export function TileBackdrop({ tileStyle, width, height, testID }: Props) {
   const { image, gradient } = tileStyle ?? {}
   if (image) {

@@ -17,9 +17,6 @@ type Props = {
   hideLiveTags?: boolean
 }
 
-/**
- * The badges on a tile's image, from back to front. Those that can't show aren't mounted, to save work in every tile.
- */
 export function TileOverlays({ tile, listType, testIDPrefix, showProviderBar, hideRibbon, hideLiveTags }: Props) {
   const { data, styling, sizing, isLive, look } = tile
   return (

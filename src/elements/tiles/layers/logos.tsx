@@ -1,4 +1,3 @@
-// The logos on the images of wide tiles.
 import { getCorrectStoragePrefix } from '../../../base/app/items/storagePrefix'
 import { s } from '../../../base/app/layout/sizes'
 import { useProviderLogoBarHeight } from '../../../kit/components/badges/ProviderLogoBar'
@@ -38,7 +37,6 @@ export function CornerLogo({ item, side = 40, inset = 5, testIDPrefix = 'widescr
   )
 }
 
-/** The title's logo, for tiles without texts. */
 export function TitleLogo({ tile: { data, sizing } }: { tile: Tile }) {
   const bottom = s(10) + useProviderLogoBarHeight(data.provider, sizing)
   const width = sizing.contentWidth / 2

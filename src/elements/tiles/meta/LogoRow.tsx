@@ -1,4 +1,4 @@
-// A title's logo, or its name if it has none. For a channel, those of the current programme.
+// The logo or the name of a title, or of a channel's current programme.
 import { useState } from 'react'
 import { isWeb } from '../../../base/app/device/platform'
 import { getSubItemAdapter } from '../../../base/app/items/contentAdapters'
@@ -18,13 +18,13 @@ type Size = { width: number; height: number }
 type Item = ItemRowProps['item']
 
 type Props = ItemRowProps & {
-  /** Shows only the name, without images. */
+  /** Hides the images and the subtitle. */
   isRailItem?: boolean
   desiredImageWidth?: number
-  /** Makes the row compact: as wide as its parent, with the square image beside the name. */
+  /** With a height, the row is compact: the image is beside the name. */
   desiredImageHeight?: number
   titleMaxWidth?: number
-  /** `true` shows the name even where the descriptor hides logos; `false` never shows it. */
+  /** `true` shows the name even if the descriptor hides logos; `false` hides it. */
   alwaysShowTitle?: boolean
 }
 
@@ -113,7 +113,7 @@ export function LogoRow(props: Props) {
   )
 }
 
-/** The logo or the name of a title, in a box of fixed width. */
+/** A `LogoRow` with a fixed width, for a hero whose texts are in a box. */
 export function LogoRowBoxed({
   item,
   program,

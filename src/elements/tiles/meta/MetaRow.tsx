@@ -1,4 +1,4 @@
-// The facts under a title's name, such as year, genres and rating: as tags, or as plain text.
+// Facts about a title, such as its year, genres and rating.
 
 import { getFontSize } from '../../../base/app/layout/fontSize'
 import { s } from '../../../base/app/layout/sizes'

@@ -18,7 +18,7 @@ type Props = ProgramRowProps & {
   time?: number
 }
 
-/** Tags for the status of a programme: live, with a reminder, or available from its start. */
+/** Tags for the status of a programme, such as "live". */
 export function StatusTimeRow({ item, program, styling, type: fallbackType = '', time }: Props) {
   const type = item?._contentType ?? fallbackType
   const isReminded = useRemindStatus(program?.i)

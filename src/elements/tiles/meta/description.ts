@@ -1,5 +1,3 @@
-// The name and description of a title or programme.
-
 import { useAppStore } from '../../../base/app/stores/appStore'
 import { findByLanguage } from '../../../base/app/texts/findByLanguage'
 import type { EpgProgram } from '../../../base/schemas/epg'
@@ -24,7 +22,6 @@ type DescribedItem = {
   type: string
   item?: Item | null
   program?: Texts | null
-  /** By default, the season that the viewer is watching. */
   seasonIndex?: number
 }
 

@@ -1,4 +1,4 @@
-// The facts about a title or programme that show under its name, in their display order.
+// Short facts about a title or programme, such as its year or its times.
 import { customerCountry } from '../../../base/app/items/ageRating'
 import { useAuthStore } from '../../../base/app/stores/authStore'
 import { useDeviceStore } from '../../../base/app/stores/deviceStore'

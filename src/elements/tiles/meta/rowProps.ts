@@ -1,4 +1,4 @@
-// Props and text styles of the rows about a title, in heroes and tiles.
+// Props and text styles of the rows with facts about a title.
 import { getContentAdapter, hasContentAdapter } from '../../../base/app/items/contentAdapters'
 import { isPortraitLayout } from '../../../base/app/layout/sizes'
 import type { ContentItem } from '../../../base/schemas/contentItem'
@@ -17,15 +17,12 @@ export type RowStyling = {
 
 export type ItemRowProps = {
   item: ContentItem | SubItem
-  /** The current programme of a channel. */
+  /** The programme that the row is about, if the item is a channel. */
   program?: EpgProgram
   styling?: RowStyling
 }
 
-/**
- * Props of rows that the guide also shows for a programme without an item: `type` then replaces the item's content
- * type.
- */
+/** `type` replaces the item's content type if there is no item. */
 export type ProgramRowProps = Partial<ItemRowProps> & { type?: string }
 
 export const getHeroType = (styling: Pick<RowStyling, 'type'> | undefined) =>

@@ -7,11 +7,10 @@ import { NavigationTile, type NavigationTileItem, type NavigationTileProps } fro
 export type GenreEntry = NavigationTileItem &
   DropdownEntry & {
     category_id?: string
-    /** The category's index among all of its type, including those that are hidden from the profile. */
+    /** The category's index among those of its type, including hidden ones. */
     index?: number
   }
 
-/** The tile of a category or a season. */
 export function Genre(tile: NavigationTileProps<GenreEntry>) {
   const type = tile.styling.content?.list?.type ?? ''
   const label = useAppStore(() => getMenuItemDisplayName(type, tile.item))

@@ -5,10 +5,9 @@ import { NavigationTile, type NavigationTileItem, type NavigationTileProps } fro
 
 export type MenuTileEntry = NavigationTileItem & { name: string; overrides?: Partial<Record<string, string>> }
 
-/** The tile of a menu, which leads to the menu's page. */
 export function Menu(tile: NavigationTileProps<MenuTileEntry>) {
   const { _id, name } = tile.item
-  // The tile's own label comes first, then the name that the operator has given to the menu.
+  // The tile's own label comes first, then that of the menu.
   const label = useAppStore(({ selectedLanguage: language, application: { menus = [], extramenus = [] } }) => {
     const renamedEntry = [tile.item, ...menus, ...extramenus].find(
       menu => menu.name === name && menu.overrides?.[language],

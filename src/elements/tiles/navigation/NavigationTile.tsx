@@ -1,4 +1,4 @@
-// A tile that leads to a page instead of a title: a label on an image or a gradient.
+// The tile of a genre or menu: a label on an image or a gradient.
 import { getCorrectStoragePrefix } from '../../../base/app/items/storagePrefix'
 import { getFontSize } from '../../../base/app/layout/fontSize'
 import { s } from '../../../base/app/layout/sizes'

@@ -17,7 +17,7 @@ export const Actor = (tile: PersonProps) => <Portrait tile={tile} kind="actor" /
 
 const CENTRED = { textAlign: 'center' } as const
 
-/** A portrait with name and role below it. */
+/** A portrait with texts below it. */
 export function Contributor(tile: PersonProps) {
   const { name, role } = tile.item
   const { column, growth } = useTileLook(tile)

@@ -1,4 +1,4 @@
-// A wide card with a person's portrait, name and role. The role follows from the source of the rail, such as actors.
+// A wide card with a person's portrait, name and role.
 import { s } from '../../../base/app/layout/sizes'
 import type { TileSizing } from '../../../base/app/layout/tileSizing'
 import { useAppStore } from '../../../base/app/stores/appStore'

@@ -1,4 +1,4 @@
-// Dims the screen, and covers the pressed podcast card with an identical copy that has buttons.
+// Dims the screen, and covers the pressed podcast card with a copy that has buttons.
 import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
 import { s } from '../../../base/app/layout/sizes'
 import { useBackHandler } from '../../../base/app/routes/backHandler'
@@ -113,7 +113,7 @@ function copyFrame({ frame, look }: Card, { left, top }: SpotlightPosition, edge
 
 function CopyWithButtons({ card, actions, frame }: Pick<Props, 'card' | 'actions'> & { frame: StyleRecord }) {
   const { focus } = useFocusStyles({ elementType: 'Buttons' })
-  // The image would hide a focus background. So the poster gets a ring, whatever focus style the theme has.
+  // The poster's image would hide a focus background, so a ring shows the focus.
   const ring = (card.inset > 0 && focus.borderColor) || focus.backgroundColor || focus.borderColor || '#ffffff'
   return (
     <Screen className="spotlight-copy" focusOptions={{ ...TRAPPED, restoreFocusOnUnmount: true }} style={frame}>

@@ -1,5 +1,4 @@
-// A podcast's card with its newest episode. On televisions a press on the card opens a spotlight with its buttons;
-// elsewhere the buttons are on the card.
+// A podcast's card with its newest episode. On televisions, a press opens a spotlight with the buttons.
 import { useRef, useState } from 'react'
 import { isTV } from '../../../base/app/device/platform'
 import { testID } from '../../../base/app/testId'
@@ -73,7 +72,7 @@ function RemoteCard(props: Props) {
   )
 }
 
-/** The card itself isn't focusable: its frame shows that an element inside has the focus. */
+/** The card isn't focusable, but the elements inside it are. */
 function PointerCard(props: Props) {
   const { tile, card } = props
   const { actions, isBusy } = useCardActions(card, tile.onPress)

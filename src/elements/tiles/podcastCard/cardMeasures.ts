@@ -1,5 +1,4 @@
-// Sizes of a podcast's card. Its height follows from its width alone, so that a grid can be laid out before its cards
-// render.
+// Sizes of a podcast's card. Its height doesn't depend on its texts, so that a grid can be laid out before they load.
 import { isPhone } from '../../../base/app/device/platform'
 import { getFontSize } from '../../../base/app/layout/fontSize'
 import { s } from '../../../base/app/layout/sizes'
@@ -13,7 +12,7 @@ export function cardMeasures() {
   const pillPadding = s(isPhone() ? 12 : 9)
   return {
     pad: s(12),
-    /** Height of the header, and side length of its logo and of the square buttons. */
+    /** Height of the header, and side length of its logo and of the icon buttons. */
     controlSize,
     iconClass,
     pillPadding,

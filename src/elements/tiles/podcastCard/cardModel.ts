@@ -1,4 +1,3 @@
-// Texts and images of a podcast's card, which presents the show with its newest episode.
 import dayjs from 'dayjs'
 import { formatDuration } from '../../../base/app/items/duration'
 import { findTranslation } from '../../../base/app/items/itemNames'
@@ -20,7 +19,7 @@ type CardEpisode = {
   /** Release date and duration. */
   meta: string
   description: string
-  /** Above 0 and at most 1; missing if there is no position from which to resume. */
+  /** At most 1; missing if there is no position from which to resume. */
   progressFraction?: number
   trailerUrl?: string
 }
@@ -29,13 +28,13 @@ export type InteractiveCardModel = {
   show: TileItem
   showLogoUrl: string
   posterUrl: string
-  /** The poster is that of the show, and blurred, because there is no episode or the episode has no image. */
+  /** Whether there is no image of the episode. */
   posterIsFallback: boolean
-  /** Missing until the newest episodes are loaded, and for a podcast without one. */
+  /** Missing while the podcast's newest episode isn't known. */
   episode?: CardEpisode
 }
 
-/** The date format for day and short month, in the sequence that the viewer's language uses. */
+/** A date format with day and month, in the order of the viewer's language. */
 function dayPattern(): string {
   const date = dayjs.Ls[dayjs.locale()]?.formats?.LL ?? ''
   return (/D.*M+|M+.*D[^\s,]*/.exec(date)?.[0] ?? 'MMM D').replace('MMMM', 'MMM')
@@ -82,7 +81,7 @@ function episodeOf(latest: LatestEntry, watching: WatchingEntry | undefined): Ca
 
 export function useInteractiveCard(show: TileItem): InteractiveCardModel {
   const latest = useContentStore(state => state.podcastLatest.get(show._id))
-  // Playback positions of podcasts are stored in the watchlist, so they need that feature.
+  // Playback positions are part of the watchlist.
   const showsProgress = useIsFeatureEnabled('watchlist')
   const watching = useProfileStore(() =>
     showsProgress ? watchingStatus({ _id: show._id, _contentType: 'Podcasts' }) : undefined,

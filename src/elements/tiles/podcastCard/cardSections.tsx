@@ -1,4 +1,4 @@
-// The four sections of a podcast's card, from top to bottom.
+// The sections of a podcast's card, from top to bottom.
 import { faCircleInfo } from '@fortawesome/free-solid-svg-icons/faCircleInfo'
 import { faPlay } from '@fortawesome/free-solid-svg-icons/faPlay'
 import { faVolumeLow } from '@fortawesome/free-solid-svg-icons/faVolumeLow'

@@ -1,4 +1,3 @@
-// Data and actions of a podcast's card, shared by the card and its copy in the spotlight.
 import { useRef, useState } from 'react'
 import { isTV, isVR, isWebBased } from '../../../base/app/device/platform'
 import { s } from '../../../base/app/layout/sizes'
@@ -55,7 +54,7 @@ export function useCardActions({ show, episode, styling }: Card, onPress: TilePr
   const [isBusy, setBusy] = useState(false)
   const isPending = useRef(false)
 
-  // The show has to be fetched first. Presses are ignored until that is done.
+  // Further presses are ignored while an episode is being opened.
   async function openLatestEpisode(target: 'player' | 'details'): Promise<void> {
     if (!episode || isPending.current) return
     isPending.current = true

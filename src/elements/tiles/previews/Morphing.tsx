@@ -1,5 +1,4 @@
-// A poster that unfolds into a wide card once the focus rests on it. The card can play a film, or its trailer if it has
-// one.
+// A poster that can unfold into a wide card with a video.
 import { Suspense, useEffect, useEffectEvent, useRef, useState } from 'react'
 import { MORPH_DELAY_MS } from '../../../base/app/constants'
 import { isHandheld } from '../../../base/app/device/platform'
@@ -74,7 +73,7 @@ export function Morphing(props: TileProps) {
   }
   // biome-ignore lint/correctness/useExhaustiveDependencies: a reused cell shows the poster of its new item
   useEffect(() => fold, [item._id])
-  // When the device is overloaded the card folds, even if no video plays in it.
+  // When the device is overloaded, the card folds.
   const onEmergency = useEffectEvent(end)
   useEffect(() => {
     if (stage === 'poster') return
@@ -110,10 +109,7 @@ export function Morphing(props: TileProps) {
   )
 }
 
-/**
- * Folds the card when the pointer leaves the tile, though the focus stays. A tile that scrolls under a resting pointer
- * doesn't count.
- */
+/** Folds the card when the pointer leaves the tile, though the focus stays. */
 function usePointerHover(begin: () => void, end: () => void) {
   const pointer = useRef<'inside' | 'left'>(undefined)
   return {

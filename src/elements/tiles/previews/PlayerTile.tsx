@@ -1,4 +1,4 @@
-// A wide tile that plays a preview of its channel or title once the focus rests on it.
+// A wide tile that can play a preview while it has the focus.
 import { faLock } from '@fortawesome/free-solid-svg-icons/faLock'
 import { Suspense } from 'react'
 import { getFontSize } from '../../../base/app/layout/fontSize'

@@ -1,4 +1,4 @@
-// The wide form of a poster. It grows to the right, over the posters that follow.
+// The wide card into which a poster unfolds.
 import { Suspense } from 'react'
 import { findTranslation } from '../../../base/app/items/itemNames'
 import { getCorrectStoragePrefix } from '../../../base/app/items/storagePrefix'
@@ -21,7 +21,7 @@ type Props = {
   tile: Tile
   isOpen: boolean
   video: Exclude<TilePreview, 'locked'> | undefined
-  /** Called when the backdrop has loaded. Without a backdrop the poster never unfolds. */
+  /** Called when the backdrop has loaded. */
   onBackdrop: () => void
   onEnd: () => void
 }

@@ -1,4 +1,4 @@
-// Loads the player of previews when the first preview starts, because many viewers never see one.
+// Loads the player of previews on demand, because many viewers never see a preview.
 import { lazyComponent } from '../../../base/app/lazyCode/lazyComponent'
 
 export const PreviewVideo = lazyComponent(() => import('./PreviewVideo'), 'PreviewVideo')

@@ -1,4 +1,3 @@
-// The stream that a tile may preview. Trailers are free; anything else needs the same rights as opening the title.
 import { contentStore } from '../../../base/app/stores/contentStore'
 import { profileStore } from '../../../base/app/stores/profileStore'
 import type { ContentItem } from '../../../base/schemas/contentItem'
@@ -13,10 +12,7 @@ import type { PlayableUnit, VideoTitle } from '../../../services/player/titles/v
 import { watchingStatus } from '../../../services/profiles/lists/watchings'
 import { isLockedForProfile } from '../../../services/profiles/parentalLock'
 
-/**
- * "locked" shows a lock on a channel that needs the parental code. With `undefined`, the tile keeps showing its
- * artwork.
- */
+/** "locked": the channel needs the parental code. `undefined`: there is nothing that may be previewed. */
 export type PreviewSource = StreamSource | 'locked' | undefined
 
 export async function resolvePreviewSource(item: ContentItem, program?: EpgProgram): Promise<PreviewSource> {
@@ -31,7 +27,7 @@ export async function resolvePreviewSource(item: ContentItem, program?: EpgProgr
   return { ...stream, url, progress: savedPosition(title) }
 }
 
-/** The preview of an unfolded poster: only films, and always from their beginning. */
+/** A film or its trailer, played from the beginning. */
 export async function resolveMoviePreviewSource(item: ContentItem): Promise<PreviewSource> {
   const source = item._contentType === 'Movies' && (await resolvePreviewSource(item))
   return typeof source === 'object' ? { ...source, progress: undefined } : undefined

@@ -1,14 +1,13 @@
-// The delays after which a tile's preview is preloaded and played.
 import { MORPH_DELAY_MS, PLAY_AFTER_MORPH_MS, PLAYER_TILE_AUTOPLAY_MS } from '../../../base/app/constants'
 import { resolveTrailerBehavior } from '../../../base/app/items/trailerTiming'
 
 type Setting = Parameters<typeof resolveTrailerBehavior>[0]
 
 const PRELOAD_LEAD_MS = 2000
-/** No preload starts earlier, so that tiles that the focus only passes request nothing. */
+/** No preload starts earlier, because the focus may only pass the tile. */
 const EARLIEST_PRELOAD_MS = 1000
 
-/** `preloadDelayMs` is null if there is no time for a preload. */
+/** `preloadDelayMs` is null if nothing is preloaded. */
 export type PreviewTiming = { autoplay: boolean; delayMs: number; preloadDelayMs: number | null }
 
 function timingOf(setting: Setting, defaultDelayMs: number, elapsedMs: number): PreviewTiming {
@@ -23,6 +22,6 @@ function timingOf(setting: Setting, defaultDelayMs: number, elapsedMs: number): 
 export const resolvePlayerTileTrailerBehavior = (setting: Setting): PreviewTiming =>
   timingOf(setting, PLAYER_TILE_AUTOPLAY_MS, 0)
 
-/** Delays after the poster has unfolded. */
+/** Delays after the poster starts to unfold. */
 export const resolveMorphingTrailerBehavior = (setting: Setting): PreviewTiming =>
   timingOf(setting, MORPH_DELAY_MS + PLAY_AFTER_MORPH_MS, MORPH_DELAY_MS)

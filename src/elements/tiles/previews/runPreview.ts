@@ -1,4 +1,4 @@
-// Preview of a tile while it has the focus: after a delay its stream is looked up, preloaded and played.
+// Looks up the preview of a tile after a delay, preloads it, and plays it.
 import type { StreamSource } from '../../../services/player/engine/streamSource'
 import type { PreviewSource } from './previewSource'
 import type { PreviewTiming } from './previewTiming'
@@ -6,7 +6,7 @@ import type { PreviewTiming } from './previewTiming'
 /** `isDue`: the delay is over, so the stream may play. */
 export type TilePreview = { stream: StreamSource; isDue: boolean } | 'locked'
 
-/** Previews until the returned function is called. A stream that is found later is ignored. */
+/** The returned function cancels the preview: a stream that is found later is ignored. */
 export function runPreview(
   { autoplay, delayMs, preloadDelayMs }: PreviewTiming,
   lookUp: () => Promise<PreviewSource>,

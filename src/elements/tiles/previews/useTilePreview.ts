@@ -8,7 +8,7 @@ import type { PreviewSource } from './previewSource'
 import type { PreviewTiming } from './previewTiming'
 import { runPreview, type TilePreview } from './runPreview'
 
-/** The preview of one tile. A focus that only passes sets and clears timers, and re-renders nothing. */
+/** The preview of one tile. It must not re-render tiles that the focus only passes. */
 export function useTilePreview(itemId: string, onInterrupted?: () => void) {
   const [preview, setPreview] = useState<TilePreview>()
   const [controls] = useState(() => {
@@ -42,10 +42,7 @@ export function useTilePreview(itemId: string, onInterrupted?: () => void) {
   return { preview, ...controls }
 }
 
-/**
- * Starts the preview when the tile gets the focus, and ends it on blur and press. On a press it ends first, so that it
- * never plays at the same time as a player that opens.
- */
+/** On a press the preview ends first, so that it doesn't play at the same time as a player that opens. */
 export const withPreviewOnFocus = (tile: TileProps, begin: () => void, end: () => void): TileProps => ({
   ...tile,
   onFocus() {

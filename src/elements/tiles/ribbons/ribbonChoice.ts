@@ -1,4 +1,3 @@
-// Chooses the one ribbon that a title shows.
 import dayjs from 'dayjs'
 import { getReleaseSchedule } from '../../../base/app/items/releaseWindow'
 import { appStore } from '../../../base/app/stores/appStore'
@@ -6,7 +5,7 @@ import type { ContentItem } from '../../../base/schemas/contentItem'
 
 export type RibbonedItem = Pick<ContentItem, 'ribbons' | 'releaseschedule' | 'releaseschedules' | 'upsell'>
 
-/** A ribbon of any of the three types. They differ only in their times: `duration`, or `start` and `end`. */
+/** `duration` is in days. Ribbons with a free text have `start` and `end` instead. */
 export type ItemRibbon = NonNullable<ContentItem['ribbons']>[number] & {
   duration?: unknown
   start?: unknown
@@ -21,10 +20,7 @@ const longest = (ribbons: ItemRibbon[], type: string) =>
 /** Counts calendar days, because a day may have 23 or 25 hours. */
 const daysAfter = (time: unknown, count: number) => dayjs.unix(Number(time)).add(count, 'day').unix()
 
-/**
- * `now` is in unix seconds. "Newly added" counts from the start of the release window in the viewer's country, "last
- * chance" back from its end.
- */
+/** `now` is in unix seconds. */
 export function chooseItemRibbon(item: RibbonedItem, now: number, country: string | undefined): ItemRibbon | undefined {
   const ribbons: ItemRibbon[] = item.ribbons ?? []
   const { start, end } = getReleaseSchedule(item, country) ?? {}

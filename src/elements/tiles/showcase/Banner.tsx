@@ -1,4 +1,4 @@
-// A wide tile with logo, tags and description on its image.
+// A wide tile with texts on its image.
 import { isPhone, isPWA, isTablet, isWeb } from '../../../base/app/device/platform'
 import { findTranslation } from '../../../base/app/items/itemNames'
 import { getFontSize } from '../../../base/app/layout/fontSize'
@@ -99,7 +99,7 @@ const bannerLook = memoized(({ imageWidth }: TileSizing, texts: RailDescriptor['
       justifyContent: 'flex-end',
     },
     facts: {
-      // Wide enough for a single line of tags: a second one would push the logo out of the image.
+      // Wider than the column, because a second line of tags would push the logo out of the image.
       width: imageWidth / factsScale,
       marginTop: -s(byDevice(9, 3)),
       marginBottom: -s(byDevice(4, 0)),
@@ -111,7 +111,7 @@ const bannerLook = memoized(({ imageWidth }: TileSizing, texts: RailDescriptor['
       marginTop: 0,
       fontSize,
       lineHeight: fontSize * 1.4,
-      // Keeps the description at its full height. A name of two lines would otherwise cut off its second line.
+      // Otherwise a name of two lines would shrink the description.
       flexShrink: 0,
     },
     badge: {

@@ -1,4 +1,4 @@
-// A card for items of any type, so that a row of them has one height. Each image keeps its own shape inside the frame.
+// A card for rows of items whose images have different shapes.
 import { getSubItemAdapter } from '../../../base/app/items/contentAdapters'
 import { s } from '../../../base/app/layout/sizes'
 import type { TileSizing } from '../../../base/app/layout/tileSizing'
@@ -73,7 +73,7 @@ export function Mixed(props: TileProps) {
   )
 }
 
-/** Style and sizing of the card. Its height follows from its width, and `sizing` is that of the image frame. */
+/** Style and sizing of the card, whose height follows from its width. */
 const cardOf = memoized((look: TileLook, sizing: TileSizing) => {
   const padding = s(12)
   const edge = 2 * (look.pressableStyles.borderWidth + padding)
@@ -115,7 +115,7 @@ function Badges({ tile }: { tile: Tile }) {
   )
 }
 
-/** Episodes and songs show the favourite icon of their series or album. */
+/** The favourite icon is that of the parent, such as the series of an episode. */
 function SubItemBadges({ tile: { item, data, styling, sizing, look } }: { tile: Tile }) {
   const parent = isSubItemData(item) && getSubItemAdapter(item._contentType).getParentRef(item)
   return (

@@ -1,5 +1,4 @@
-// A wide card with artwork on the left and texts beside it. Behind them is the background that the operator has set for
-// the item, or a blurred copy of its image.
+// A wide card with texts beside the artwork.
 import { findTranslation } from '../../../base/app/items/itemNames'
 import { s } from '../../../base/app/layout/sizes'
 import type { TileSizing } from '../../../base/app/layout/tileSizing'

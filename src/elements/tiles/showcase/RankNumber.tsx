@@ -1,11 +1,10 @@
-// The numbers of a top ten. They are drawn as SVG strokes, so they look the same with any font that the operator
-// chooses.
+// The numbers of a top ten. They are SVG paths, so that they don't depend on the operator's font.
 import type { CSSProperties } from 'react'
 import { RANK_BLANK_WIDTHS, RANK_VIEW_BOX } from './rank'
 
 const ONE = 'M12 25 34 10V76'
 
-/** SVG paths by rank. Their x coordinates begin at the left edge of the visible digit. */
+/** SVG paths by rank. */
 const STROKES = [
   'M13 26 37 10V76',
   'M12 27C13 4 50 4 50 28 50 44 26 58 12 76H51',

@@ -1,4 +1,4 @@
-// A tile with its rank, which overlaps the left edge of the artwork.
+// A tile with its rank, which overlaps the artwork.
 import { testID } from '../../../base/app/testId'
 import { View } from '../../../kit/focus/primitives'
 import { memoized } from '../../../kit/styles/memoized'
@@ -11,7 +11,7 @@ import { useTile } from '../useTile'
 import { RankNumber } from './RankNumber'
 import { rankGeometry } from './rank'
 
-/** Keeps the number above the artwork, even while that has the focus. */
+/** Keeps the number in front of the artwork while the artwork has the focus. */
 const TOP10_NUMBER_Z_INDEX = 1000
 
 export function Top10(props: TileProps) {

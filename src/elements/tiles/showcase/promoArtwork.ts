@@ -1,4 +1,3 @@
-// Size and image format of the artwork on a promo card.
 const SHAPES = {
   square: { ratio: 1, tileType: 'Square' },
   widescreen: { ratio: 16 / 9, tileType: 'Widescreen' },

@@ -20,7 +20,6 @@ type Props = {
   testID?: string
 }
 
-/** The large tag, for facts such as the year and for the status of a programme. */
 export function BigTag(props: Props) {
   const { label, variant, formatLabel = toLocalizedUpperCase, overrides, compact, style, testID = 'big_tag' } = props
   const info = useTagStyles({ overrides })

@@ -18,7 +18,7 @@ type Props = {
 
 type Tag = { label: string; color: string; textColor?: string; testID: string }
 
-/** Tags with the type of a title and, for channels, cameras and recordings, its status, such as "live" or "replay". */
+/** Tags with the type of a title and, for broadcasts, a status such as "live". */
 export function ContentTag({ type, program, channel, time = serviceTimeSeconds(), styling }: Props) {
   const renderTag = ({ label, color, textColor, testID }: Tag) => (
     <BigTag
@@ -80,7 +80,7 @@ function broadcastTags(
   }
 }
 
-/** Text keys of the types whose key isn't the singular of their name. */
+/** Text keys that don't follow from the type's name. */
 const LABEL_KEYS = new Map([
   ['RSSFeeds', 'feed'],
   ['Podcast Episode', 'podcast_episode'],
@@ -93,7 +93,7 @@ const typeTag = (type: string): Tag => ({
   testID: 'movies',
 })
 
-/** Theme colours of the types whose key isn't their name. */
+/** Keys of theme colours that aren't the type's name in lower case. */
 const COLOR_KEYS = new Map([
   ['RSSFeeds', 'rss_feeds'],
   ['Radios', 'radio'],

@@ -1,4 +1,3 @@
-// Rows of genre tags.
 import { getGenreLabel } from '../../../base/app/items/genres'
 import { s } from '../../../base/app/layout/sizes'
 import { useAppStore } from '../../../base/app/stores/appStore'
@@ -8,7 +7,6 @@ import type { TagStyling } from './styles'
 
 type GenresProps = { genres?: readonly unknown[]; maxGenres?: number; tagSpacing?: number; styling?: TagStyling }
 
-/** The genre tags of a title. */
 export function Genres({ genres = [], maxGenres = 4, tagSpacing = s(2), styling }: GenresProps) {
   const language = useAppStore(state => state.selectedLanguage)
   const labels = new Set(genres.slice(0, maxGenres).map(genre => getGenreLabel(genre, language)))

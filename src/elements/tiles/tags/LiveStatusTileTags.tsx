@@ -17,7 +17,7 @@ type Props = {
   testID?: string
 }
 
-/** The "live" and "replay" tags, in the lower right corner of a channel's or camera's image. */
+/** The "live" and "replay" tags on the image of a channel or camera. */
 export function LiveStatusTileTags({ data, styling, isLive, direction = 'row', testID }: Props) {
   if (!isChannelOrCam(data)) return null
   const showsLive = isLive && getIconStyles(styling.override?.icons).showLive

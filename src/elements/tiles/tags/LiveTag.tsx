@@ -1,4 +1,3 @@
-// The small "live" and "replay" tags of channels.
 import { getFontSize } from '../../../base/app/layout/fontSize'
 import { s } from '../../../base/app/layout/sizes'
 import { Text } from '../../../kit/components/texts/Text'

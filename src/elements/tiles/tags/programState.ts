@@ -1,4 +1,3 @@
-// The tag for the status of a channel's programme: live, replay or recorded.
 import { profileStore } from '../../../base/app/stores/profileStore'
 import { getTranslation } from '../../../base/app/texts/texts'
 import { toLocalizedUpperCase } from '../../../base/app/texts/toLocalizedUpperCase'
@@ -12,10 +11,7 @@ export type TaggedChannel = { interactivetv?: { catchuptv_enabled?: unknown } }
 
 export const tagLabel = (key: string) => toLocalizedUpperCase(getTranslation(key))
 
-/**
- * `now` is in unix seconds. Returns `undefined` for a programme that is neither on air nor available as a replay or
- * recording.
- */
+/** `now` is in unix seconds. */
 export function programState(program: TaggedProgram, channel: TaggedChannel | undefined, now: number) {
   if (isOnAir(program, now)) {
     const label = `${tagLabel('live')}:${tagLabel('remaining')} ${timeLeft(Number(program.e) - now)}`

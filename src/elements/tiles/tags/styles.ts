@@ -1,4 +1,4 @@
-// The style that all tags share: that of the theme, unless an element overrides it.
+// The styles of tags: those of the theme, unless an element overrides them.
 import { appStore, useAppStore } from '../../../base/app/stores/appStore'
 import type { ThemeDescriptor } from '../../../base/schemas/descriptor'
 import type { RailDescriptor } from '../../../base/schemas/descriptor/rail'
@@ -13,7 +13,7 @@ export type TagOverrides = NonNullable<RailDescriptor['override']>['tags']
 /** The field of a descriptor's element that tags use. */
 export type TagStyling = { override?: { tags?: TagOverrides } }
 
-/** The border radius of a tag is half of `radius`, in pixels. */
+/** Most tags use half of `radius` as their border radius. */
 export type TagStyle = { background: string; color: string; radius: number }
 
 const tagStyle = memoized(
@@ -35,8 +35,7 @@ export const useTagStyles = ({ overrides }: { overrides?: TagOverrides } = {}) =
   )
 
 /**
- * CSS variables for the content of a tag with this background. In a focused tile, the tag keeps its own text colour if
- * that of the focus can hardly be read on it.
+ * CSS variables for the content of a tag with this background. `initial` keeps the tag's text colour in a focused tile.
  */
 export const tagColors = (background: string | undefined): StyleRecord =>
   resolveTagColors(

@@ -22,9 +22,7 @@ export const renderText = (text: string | undefined, style: Style, numberOfLines
     </Text>
   ) : null
 
-/**
- * The title of a tile. It is hidden from screen readers, because the tile's box already has it as its accessible name.
- */
+/** Hidden from screen readers, because the tile's box has an accessible name. */
 export const renderTitle = (text: string | undefined, style: Style, numberOfLines = 1) =>
   text ? (
     <Text aria-hidden numberOfLines={numberOfLines} style={style}>
@@ -32,7 +30,6 @@ export const renderTitle = (text: string | undefined, style: Style, numberOfLine
     </Text>
   ) : null
 
-/** The column of texts under a tile. */
 export function TileBelowText({ tile, hideProgress, testID = 'tile' }: Props) {
   const { data, styling, sizing, look, progress, titleNumberOfLines, subtextNumberOfLines } = tile
   const language = useAppStore(state => state.selectedLanguage)
@@ -62,7 +59,7 @@ export function TileBelowText({ tile, hideProgress, testID = 'tile' }: Props) {
       {show_subsubtext &&
         program &&
         renderText(timeRangeWithBothWeekdays(program, deviceStore.getState().clockSetting), subsubtext)}
-      {/* A recording has the genres of its channel, which may not fit the programme. */}
+      {/* A recording has the genres of its channel, which might not fit the programme. */}
       {show_subtext && tile.elementType !== 'Grids' && data._contentType !== 'Recordings' && data.genres && (
         <OutsideRailGenres genres={data.genres} language={language} styling={styling} testID={testID} />
       )}
@@ -70,12 +67,11 @@ export function TileBelowText({ tile, hideProgress, testID = 'tile' }: Props) {
   )
 }
 
-/** The texts are aligned with the image inside the border, and leave space for the tile's focus animation. */
+/** Leaves space for the tile's focus animation. */
 const columnOf = memoized(({ growth, pressableStyles }: TileLook, { contentWidth }: TileSizing, lacksBar: boolean) => ({
   width: contentWidth - s(10),
   marginTop: getTopMargin() + growth,
   marginLeft: Math.min(pressableStyles.borderWidth, s(10)),
-  // Reserves the height of a missing progress bar. A rail is as high as its highest rendered tile, and must not change
-  // its height while it scrolls.
+  // Reserves the height of a missing progress bar, so that a rail keeps its height while it scrolls.
   paddingBottom: lacksBar ? lineGap() + s(2) : 0,
 }))

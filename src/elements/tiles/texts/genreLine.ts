@@ -1,10 +1,7 @@
 import { findByLanguageOrFirst } from '../../../base/app/texts/findByLanguage'
 import type { TileItem } from '../props'
 
-/**
- * "Drama • Crime": each genre in the viewer's language, otherwise in English, otherwise in the first available
- * language.
- */
+/** "Drama • Crime" */
 export function buildGenreLine(genres: TileItem['genres'], language: string, maxCount = 2): string {
   return (genres ?? [])
     .map(names => findByLanguageOrFirst(names, language, 'English')?.t)

@@ -1,5 +1,3 @@
-// The contents of a tile's texts.
-
 import { formatDurationCompact, formatMinutes } from '../../../base/app/items/duration'
 import { getGenreLabel } from '../../../base/app/items/genres'
 import { findByLanguage } from '../../../base/app/texts/findByLanguage'
@@ -9,7 +7,6 @@ import type { EpgProgram } from '../../../base/schemas/epg'
 import type { TileItem } from '../props'
 import { buildMetaLine } from './metaLine'
 
-/** Channels and cameras can have a number and a programme. */
 export const isChannelOrCam = (item: TileItem): boolean =>
   item._contentType === 'Channels' || item._contentType === 'Cams'
 

@@ -12,10 +12,7 @@ const line = (size: string, color: string, bold: boolean | undefined): StyleReco
   fontWeight: bold ? 'bold' : 'normal',
 })
 
-/**
- * The styles of the texts of an element's tiles, and which of them show. Texts on an image have colours that are
- * readable on a dark gradient.
- */
+/** With "on image", the colours are readable on a dark gradient. */
 export const tileTextStyles = memoized((stored: RailDescriptor['texts'], surface?: 'on image') => {
   const texts = parseMeasures(stored ?? {})
   const colorOf = (color: string | undefined) =>

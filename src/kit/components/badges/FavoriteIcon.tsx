@@ -18,10 +18,12 @@ type Props = {
   testID?: string
 }
 
-/** The distance between the arc of a rounded corner and the corner itself, per axis, as a fraction of the radius. */
+/**
+ * The distance between the middle of a rounded corner's arc and the corner itself, per axis, as a fraction of the
+ * radius.
+ */
 const ARC_INSET = 1 - Math.SQRT1_2
 
-/** The heart in the corner of a favourite's tile. */
 export function FavoriteIcon(props: Props) {
   const { data, sizing, listType, imageBorderRadius = 0, containerStyle, testID = 'favorite_icon' } = props
   const { showFavorite, background } = getIconStyles()
@@ -29,7 +31,7 @@ export function FavoriteIcon(props: Props) {
   if (!isFavorite || !showFavorite || data._contentType === 'Recordings') return null
 
   const size = calculateTileBasedSize({ sizing, listType, contentType: data._contentType }, s(8), s(28))
-  // The icon keeps clear of the rounded corner, but never moves beyond the middle of the image.
+  // Keeps the icon clear of the image's rounded corner.
   const maxInset = Math.min(sizing.imageWidth, sizing.imageHeight) / 2 - size
   const inset = (minInset: number) => Math.max(minInset, Math.min(imageBorderRadius * ARC_INSET, maxInset))
   return (

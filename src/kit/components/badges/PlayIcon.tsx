@@ -16,7 +16,6 @@ type Props = {
   testID?: string
 }
 
-/** The play icon in the middle of a tile. */
 export function PlayIcon({ sizing, listType, styling, testID = 'play_icon' }: Props) {
   const { showPlay, background } = getIconStyles(styling.override?.icons)
   if (!showPlay) return null

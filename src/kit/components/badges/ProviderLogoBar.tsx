@@ -18,7 +18,7 @@ function useProviderLogo(provider: Provider): string | undefined {
   return isWanted ? logo : undefined
 }
 
-/** The height that the bar takes from a tile's image; 0 without a bar. */
+/** 0 if there is no bar. */
 export const useProviderLogoBarHeight = (provider: Provider, sizing: ImageHeight): number =>
   useProviderLogo(provider) ? getProviderBarHeight(sizing) : 0
 

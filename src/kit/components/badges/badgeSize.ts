@@ -1,4 +1,3 @@
-// Sizes of the badges on tiles.
 import { isMobile, isTablet } from '../../../base/app/device/platform'
 import type { RailTypeInternal } from '../../../base/app/items/railTypes'
 import type { TileSizing } from '../../../base/app/layout/tileSizing'

@@ -24,7 +24,6 @@ const BUTTON_SIZE = 31
 
 export const getButtonRowBottom = () => s(MARGIN + BUTTON_SIZE)
 
-/** The back button in the upper left corner of a page and, on phones, the share button in the upper right corner. */
 export function BackAndShareRow({ styling, onPressBack, onPressShare, item, roundBackButton }: Props) {
   const button = { variant: 'icon-top', text: '', styling, iconColor: buttonLook(styling).color }
   const margin = s(MARGIN)

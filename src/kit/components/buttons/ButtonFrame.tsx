@@ -3,7 +3,7 @@ import { Pressable, type PressableProps } from '../Pressable'
 
 export type ButtonFrameProps = Omit<PressableProps, 'animatorOptions'> & { elementType?: 'Buttons' | 'Players' }
 
-/** The base of most buttons: it shows the focus in the theme's style, and centres its content. */
+/** A pressable with the theme's focus style and centred content. */
 export const ButtonFrame = ({ elementType = 'Buttons', style, ...props }: ButtonFrameProps) => (
   <Pressable
     {...props}

@@ -19,7 +19,6 @@ export function ButtonIcon({ icon, customIcon, isLoading, color, spinnerColor = 
   return icon && <Icon icon={icon} color={color} size={getFontSize(sizeClass)} />
 }
 
-/** Like texts and icons, the spinner takes the focus colour of its button. */
 export const ButtonSpinner = ({ color, sizeClass }: { color: string; sizeClass: string }) => (
   <ActivityIndicator color={`var(--content-color, ${color})`} size={getFontSize(sizeClass)} />
 )

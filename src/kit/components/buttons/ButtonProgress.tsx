@@ -4,7 +4,6 @@ import './ButtonProgress.css'
 
 type Props = { percent: number; height: number; track: string; fill: string | undefined; style?: Style }
 
-/** A bar below the label of a button that shows how much of the title was watched. */
 export function ButtonProgress({ percent, height, track, fill, style }: Props) {
   const barColor = (themeColor: string | undefined) => ({ backgroundColor: `var(--content-color, ${themeColor})` })
   return (

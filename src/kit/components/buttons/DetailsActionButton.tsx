@@ -23,14 +23,11 @@ type Props = ActionButtonProps &
     | 'testID'
     | 'hasPreferredFocus'
   > & {
-    /**
-     * With "full-width" and "primary" the label is inside the button, with "icon-top", "icon-secondary" and "icon"
-     * below it.
-     */
+    /** "full-width" and "primary" have the label inside the button, others below it. */
     variant?: string
   }
 
-/** A button for an action on a title, for pages in portrait orientation. */
+/** Unlike in `DetailsButton`, the label can be below the button. */
 export const DetailsActionButton = memo(function DetailsActionButton(props: Props) {
   const { variant, styling, buttonKey, text, literalText, subtitle, progress = 0, ...others } = props
   const { icon, customIcon, isLoading, iconColor, contentColor, style, accessibilityLabel, testID, ...press } = others
@@ -98,12 +95,11 @@ export const DetailsActionButton = memo(function DetailsActionButton(props: Prop
 
   const isOnTop = variant === 'icon-top'
   const size = s(isOnTop ? 31 : 45)
-  // Taps on the caption go through to the button, whose touch area includes it.
+  // Lets taps on the caption reach the button's touch area, which `--caption` extends downwards (touch.css).
   const captionStyle = { ...smallText, marginTop: s(3), pointerEvents: 'none' } as const
-  // Labels of several words wrap into two lines. A single word gets more width, so that it isn't broken.
+  // A single word gets more width, because it can't wrap between words.
   const captionWidth = { maxWidth: s(label?.includes(' ') ? 80 : 95), overflowWrap: 'anywhere' } as const
-  // On narrow phones the buttons are closer together. `s` shrinks the captions too, so that neighbouring ones don't
-  // touch.
+  // `s` also makes the captions smaller on narrow phones, where the buttons are closer together.
   const caption = isOnTop
     ? captionStyle
     : { ...captionStyle, ...captionWidth, fontSize: Math.min(getFontSize('text-sm'), s(12)) }

@@ -14,7 +14,7 @@ import { getDetailsButtonHeight } from './buttonSizes'
 
 export type ActionButtonProps = ButtonIconProps & {
   styling: ButtonStyling
-  /** The button component that defines the style, instead of the descriptor's `button` and `button_2nd`. */
+  /** The button component that defines the style, if the element has it. */
   buttonKey?: ButtonKey
   /** Text key of the label. */
   text?: string
@@ -28,12 +28,12 @@ export type ActionButtonProps = ButtonIconProps & {
 
 export type DetailsButtonProps = Omit<ButtonFrameProps, 'children' | 'elementType'> &
   ActionButtonProps & {
-    /** "primary" is wide, with label, subtitle and progress. Others are compact: "icon-secondary" and "icon". */
+    /** "primary" also shows the subtitle and the progress; "icon-secondary" has the secondary style. */
     variant?: string
     showPlayIcon?: boolean
     /**
-     * Another label of the button, such as the one before a change. The button stays wide enough for it, so that its
-     * neighbours don't move.
+     * Another label that the button has to be wide enough for, so that its neighbours don't move when the label
+     * changes.
      */
     reservedLabel?: string
     progressWidth?: number

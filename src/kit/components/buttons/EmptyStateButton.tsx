@@ -21,10 +21,7 @@ type Props = {
 
 const FRAME_WIDTH = 2
 
-/**
- * Explains why a page is empty. On a television it is a button, which by default leads to the menu. Its focus is only a
- * frame, because there is nothing to choose.
- */
+/** Explains why a page or a list is empty. On a television the message is a button, which can have the focus. */
 export const EmptyStateButton = memo(function EmptyStateButton(props: Props) {
   const { text, onPress = focusMenuEntry, hasPreferredFocus = true, testIDPrefix = 'empty_state' } = props
   const { focusKey = 'empty-state-button' } = props

@@ -35,6 +35,7 @@ export function FocusableSwitch(props: Props) {
         padding: s(inset),
         borderRadius: s(knob + 2 * inset) / 2,
         backgroundColor: value ? styling.selected_color : styling.background_color,
+        // Separates the focus ring from the track, which may have the same colour.
         outlineOffset: s(2),
         ...({ '--switch-ring': `${s(2)}px solid ${focus.backgroundColor ?? 'white'}` } as CSSProperties),
       }}

@@ -28,7 +28,6 @@ type Props = Pick<
   buttonId?: string
 }
 
-/** The button of forms and of simple pages, such as the choice of a language. */
 export function FormButton(props: Props) {
   const { label, literalLabel, isLoading, hidden, focusKey, width, ...others } = props
   const { containerStyle, buttonId, disabled, accessibilityLabel, testID, ...rest } = others
@@ -68,6 +67,5 @@ export function FormButton(props: Props) {
   )
 }
 
-/** The `_id` of the button component of the sign-in page. */
 export const useSignInButtonId = () =>
   useAppStore(state => state.application.authentication?.login?.components?.button?._id)

@@ -17,7 +17,7 @@ type Props = Pick<
   loading?: boolean
 }
 
-/** The button of dialogs. It can have the focus even while it is disabled or loading. */
+/** The button can have the focus even while it is disabled or loading. */
 export function ModalButton({ styling, labelKey, loading, disabled, style, ...rest }: Props) {
   const look = buttonLook(styling)
   const sizeClass = isPhone() ? 'text-lg' : 'text-base'

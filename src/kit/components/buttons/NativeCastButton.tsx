@@ -1,4 +1,4 @@
 import { View } from '../../focus/primitives'
 
-/** A hidden placeholder for the cast button of the platform, which browsers don't have. */
+/** A hidden placeholder for a native cast button. */
 export const NativeCastButton = () => <View testID="index_android_view_container" style={{ display: 'none' }} />

@@ -19,7 +19,7 @@ type Props = Omit<ButtonFrameProps, 'children' | 'elementType'> &
     context?: 'detail' | 'player'
   }
 
-/** An icon button of the video player in a phone's browser. */
+/** A player control for phones' browsers. */
 export const PWARound = memo(function PWARound(props: Props) {
   const { styling, icon, customIcon, isLoading, text, image, noBG, context, accessibilityLabel, style, ...press } =
     props

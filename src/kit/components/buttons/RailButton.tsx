@@ -22,7 +22,7 @@ type Props = Pick<PressableProps, 'onFocus' | 'focusOptions' | 'hasPreferredFocu
   focusKey?: string
 }
 
-/** A tile at the start of a rail that opens all of the rail's titles or the TV guide. */
+/** A tile that leads to more items or to the TV guide. */
 export function RailButton({ buttonType, styling, sizing, onEnter, focusKey, focusOptions, ...rest }: Props) {
   const { focusStyles, pressableStyles, imageStyles } = useRailStyles({ styling, elementType: 'Rails' })
   const name = `views_${useCurrentScreenName()}_overview`

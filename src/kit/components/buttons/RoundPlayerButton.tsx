@@ -16,7 +16,7 @@ import './RoundPlayerButton.css'
 type Props = Omit<ButtonFrameProps, 'children' | 'elementType'> &
   Omit<ButtonIconProps, 'isLoading'> & {
     styling: ButtonStyling
-    /** A text before the icon, such as the playback speed. */
+    /** A short text in the button, such as "1.5x". */
     textIcon?: string
     /** URL of an image that replaces the icon. */
     image?: string
@@ -110,11 +110,10 @@ export function RoundPlayerButton(props: Props) {
   )
 }
 
-/** The largest font size at which the text fits. A digit is a little over half as wide as it is high. */
+/** Reduces the font size of long texts. A digit is a little over half as wide as its font size. */
 function fittingFontSize(text: string, width: number): number {
   const size = getFontSize(isPhone() ? 'text-lg' : 'text-base')
   return Math.min(size, width / text.length / 0.58)
 }
 
-/** On televisions and in browsers, hidden captions keep their space, so that nothing moves with the focus. */
 const hidingCaptionClass = () => (isTV() || isWebBased() ? 'caption-fades' : 'caption-collapses')

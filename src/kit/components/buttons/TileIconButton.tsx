@@ -20,7 +20,6 @@ type Props = Pick<ButtonFrameProps, 'onPress' | 'hasPreferredFocus' | 'disabled'
   marginLeft?: number
 }
 
-/** A small square button on a tile or card. */
 export function TileIconButton(props: Props) {
   const { styling, buttonKey = 'button_3rd', icon, customIcon, labelKey, idParts, ...others } = props
   const { size = s(46), iconSize, marginLeft = s(10), ...press } = others

@@ -1,4 +1,4 @@
-// Styles of buttons, from the button components that a descriptor's element refers to.
+// Styles of buttons, from the descriptor's button components.
 import type { StyleRecord } from '../../focus/style'
 import { resolveProgressFillColor } from '../../styles/colors'
 import { type ButtonKey, getProgressStyles } from '../../styles/elementStyles'
@@ -23,10 +23,7 @@ export const buttonLook = (styling: ButtonStyling, key: ButtonKey = 'button') =>
 
 type ActionLook = ButtonLook & { secondaryBox: BoxStyle; track: string; fill: string | undefined }
 
-/**
- * The style of buttons for actions on a title. If the element has the component `key`, that replaces both `button` and
- * `button_2nd`.
- */
+/** If the element has the component `key`, that replaces both `button` and `button_2nd`. */
 export function actionButtonLook(styling: ButtonStyling, key: ButtonKey | undefined): ActionLook {
   const existingKey = key && styling.components?.[key]?._id ? key : undefined
   const look = buttonLook(styling, existingKey)

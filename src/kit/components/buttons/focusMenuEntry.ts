@@ -1,5 +1,3 @@
-// Moves the focus from a page to the menu, for example if the page is empty.
-
 import { getCurrentScreenNameByRef } from '../../../base/app/routes/currentScreen'
 import { menuOfRoute } from '../../../services/menus/routes'
 import { setFocus } from '../../focus/focus'

@@ -1,4 +1,3 @@
-// A button that shows the current choice and opens a menu of all choices.
 import { faChevronDown } from '@fortawesome/free-solid-svg-icons/faChevronDown'
 import { useEffect, useId, useRef, useState } from 'react'
 import { isAndroid, isBrowser, isPhone } from '../../../base/app/device/platform'
@@ -23,16 +22,15 @@ type DropdownProps = DropdownList & {
   styling: DropdownStyle
   width: number
   menuWidth?: number
-  /** The greatest height of the menu; longer lists scroll. */
+  /** The greatest height of the menu. */
   height?: number
   toggleHeight?: number
-  /** Focus options of the button. */
   focusOptions?: FocusOptions
-  /** For a list of menu entries: the screen whose rules decide how they are labelled. */
+  /** For the type "Menu": the screen whose rules decide how the entries are labelled. */
   screen?: string
   showCategoryCounters?: boolean
   disabled?: boolean
-  /** Names the button component of the dropdown's style that defines how the closed dropdown looks. */
+  /** The button component that defines how the closed dropdown looks. */
   buttonKey?: ButtonKey
   arrowMarginLeft?: number
 }

@@ -1,4 +1,3 @@
-// The open menu of a dropdown. It floats above the page, next to the dropdown's button.
 import { faCheck } from '@fortawesome/free-solid-svg-icons/faCheck'
 import { useEffect, useState } from 'react'
 import { getFontSize } from '../../../base/app/layout/fontSize'
@@ -100,10 +99,7 @@ export function DropdownMenu({ choices, focusKey, box, text, onChoose, onClose, 
   )
 }
 
-/**
- * The element's rectangle in the window. In a resized window it is measured again, once the page has rendered and
- * restored its scroll position.
- */
+/** The element's rectangle in the window. In a resized window it is measured again, once the page has rendered. */
 function useRectInWindow(element: HTMLElement) {
   const layoutVersion = useLayoutVersion()
   const [rect, setRect] = useState(() => rectInWindow(element))

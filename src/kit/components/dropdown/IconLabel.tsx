@@ -17,10 +17,7 @@ type Props = {
   children: string
 }
 
-/**
- * An icon, or an empty space of its size, and a label. A dropdown's button and menu items share it, so that their
- * labels are aligned.
- */
+/** Without an icon its space stays empty, so that the labels of a list are aligned. */
 export function IconLabel({ icon, iconSize, indent = 0, color, bold, children, ...ids }: Props) {
   const row = { flexDirection: 'row', flexGrow: 1, alignItems: 'center', paddingHorizontal: s(12) } as const
   const iconBox = { width: s(22), marginLeft: indent, marginRight: s(8), alignItems: 'center' } as const

@@ -1,5 +1,3 @@
-// Turns the entries of a dropdown into choices: their labels, which one is selected, and what a press passes to the
-// caller.
 import dayjs from 'dayjs'
 import localizedFormat from 'dayjs/plugin/localizedFormat'
 import { filterAgeRatings } from '../../../base/app/items/ageRating'
@@ -40,7 +38,7 @@ export type DropdownList =
 
 export type Choice = { name?: string; label: string; isChosen: boolean; choose: () => void }
 
-/** How menu entries are labelled: by the rules of this screen, with or without the number of their items. */
+/** `showCounters` adds the number of items, which some screens show anyway. */
 type MenuLabels = { screen: string; showCounters?: boolean }
 
 export function choicesOf(list: DropdownList, labels: MenuLabels): Choice[] {

@@ -1,5 +1,4 @@
-// Styles for the menu of a dropdown: those of the operator's dropdown component, or else those of the dropdown's
-// button.
+// Styles for the menu of a dropdown: those of the operator's dropdown component, or else of the dropdown's button.
 import type { BoxStyle, ButtonTextStyle, DropdownStyle } from '../../styles/globalStyles'
 
 export function resolveDropdownContainerStyle(dropdown: DropdownStyle, button: BoxStyle): BoxStyle {

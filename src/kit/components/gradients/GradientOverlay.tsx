@@ -13,12 +13,11 @@ type Props = {
   type: GradientType
   /** By default the overlay covers its parent. */
   style?: Style
-  /** Set for a hero inside a page: the theme has a separate colour for its gradient. */
+  /** Uses the theme's separate colour for inline heroes, if there is one. */
   inline?: boolean
   color?: string
 }
 
-/** Shades an image, so that texts and buttons on it stay legible. */
 export const GradientOverlay = memo(function GradientOverlay({ type, style, inline = false, color: override }: Props) {
   const [colors] = useState(getClientColors)
   const isFlat = useStickyPerfFlags().gradients === 'flat'

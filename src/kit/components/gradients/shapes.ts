@@ -25,7 +25,7 @@ const SHAPES = {
     { from: 'left', strength: 0.96, solid: 15, clear: 80 },
     { from: 'bottom', strength: 0.7, clear: 35 },
   ],
-  // For slides of the operator, whose images already contain their texts.
+  // For images that already contain their texts.
   edges: [
     { from: 'left', strength: 0.7, clear: 16 },
     { from: 'bottom', clear: 34 },
@@ -49,10 +49,7 @@ const SHAPES = {
 
 export type GradientShape = keyof typeof SHAPES
 
-/**
- * On a light page the texts are dark, and illegible on a dark image. So the overlay stays opaque for as far as the
- * texts reach.
- */
+/** On a light page the texts are dark, so the overlay behind them has to be nearly opaque. */
 const underDarkTexts = (fade: Fade): Fade =>
   fade.from === 'left' && fade.clear > 50 && fade.clear < 100
     ? { from: 'left', strength: 0.96, solid: 45, clear: 90 }
@@ -61,10 +58,7 @@ const underDarkTexts = (fade: Fade): Fade =>
 const STEPS = 8
 const easeInOut = (progress: number) => progress * progress * (3 - 2 * progress)
 
-/**
- * The `background-image` of an overlay. Its fades are eased, because the end of a linear one would be visible as an
- * edge on an image.
- */
+/** The fades are eased, because the end of a linear one would be visible as an edge on an image. */
 export function gradientImage(shape: GradientShape, color: string): string {
   const { channels, alpha: opacity } = parseColor(color) ?? { channels: [0, 0, 0], alpha: 1 }
   const fades: Fade[] = SHAPES[shape]

@@ -39,17 +39,11 @@ type Options = {
   /** A colour that replaces those of the operator. */
   override?: string
   inline?: boolean
-  /**
-   * The background colour of the page, black by default. Outside the player, images fade into it if the operator has
-   * set no colour.
-   */
+  /** The background colour of the page, the default for gradients outside the player. */
   page?: string
 }
 
-/**
- * The colour of a gradient overlay. The operator can turn the gradient off with an empty string, which no default
- * replaces.
- */
+/** An operator can turn the gradient off with an empty colour, which no default may replace. */
 export function gradientColor(type: GradientType, colors: ClientColors, options: Options = {}): string {
   const { override, inline, page = BLACK } = options
   const role = GRADIENT_TYPES[type].color

@@ -11,10 +11,7 @@ type Props = {
   testID?: string
 }
 
-/**
- * An icon of the icon set or of `glyphs.ts`. Inside a control that changes its text colour with the focus, the icon
- * takes that colour.
- */
+/** Inside a control that changes its text colour with the focus, the icon takes that colour. */
 export function Icon({ icon, color, size, label, style, testID }: Props) {
   // In the built application, icons have only these fields (see tools/iconPathsPlugin.mjs).
   const [width, height, , , path] = icon.icon
@@ -29,7 +26,7 @@ export function Icon({ icon, color, size, label, style, testID }: Props) {
       viewBox={`0 0 ${width} ${height}`}
       style={{
         flexShrink: 0,
-        // A box with a fractional size would clip the edge of the icon.
+        // A box with a fractional size could clip the edge of the icon.
         overflow: 'visible',
         fill: color ? `var(--content-color, ${color})` : 'var(--content-color, currentColor)',
         ...toCss(style),

@@ -12,8 +12,7 @@ type Props = { menu: string; size: number; color?: string; showFallback?: boolea
 
 export function MenuItemIcon({ menu, size, color, showFallback = true }: Props) {
   const url = getMenuImageUrl(menu)
-  // The URL of an image that couldn't be loaded. It counts as missing, because a closed drawer shows nothing but icons
-  // and needs a default icon then.
+  // An image that couldn't be loaded counts as missing, so that the default icon replaces it.
   const [failedUrl, setFailedUrl] = useState<string>()
   useEffect(() => onReachable(() => setFailedUrl(undefined)), [])
   if (!url || url === failedUrl)

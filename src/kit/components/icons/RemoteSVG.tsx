@@ -11,7 +11,7 @@ type Props = {
   onError?: () => void
 }
 
-/** An SVG file from a URL, optionally in a single colour. It is loaded as an image, so scripts in it never run. */
+/** An SVG file, optionally in a single colour. It is loaded as an image, so that scripts in it don't run. */
 export function RemoteSVG({ uri, width, height, fill, testID, onError }: Props) {
   if (!fill) return <Image uri={uri} contentFit="contain" testID={testID} style={{ width, height }} onError={onError} />
   const mask = `url(${JSON.stringify(addressOrOfflineCopy(uri))}) center / contain no-repeat`

@@ -1,5 +1,4 @@
-// Thin icons that the free icon set lacks, in its format. Other icons are imported from the set itself, one by one:
-// import { faHeart } from '@fortawesome/free-solid-svg-icons/faHeart'
+// Our own icons, in the format of the icon set.
 import type { IconDefinition, IconName } from '@fortawesome/free-solid-svg-icons'
 
 export const glyph = (name: string, width: number, path: string): IconDefinition => ({
@@ -20,7 +19,7 @@ export const playOutline = glyph(
   'M60 32A40 40 0 0 0 32 72V440A40 40 0 0 0 92 474L420 290A39 39 0 0 0 420 222L92 38A40 40 0 0 0 60 32ZM76 80 390 256 76 432Z',
 )
 
-/** A stack of cards, which stands for more titles. */
+/** A stack of cards. */
 export const rectangleHistory = glyph(
   'rectangle-history',
   512,

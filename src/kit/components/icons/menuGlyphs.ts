@@ -1,5 +1,3 @@
-// The default icons of menu entries, for those without an image of the operator.
-
 import { faAndroid } from '@fortawesome/free-brands-svg-icons/faAndroid'
 import type { IconDefinition } from '@fortawesome/free-solid-svg-icons'
 import { faBook } from '@fortawesome/free-solid-svg-icons/faBook'

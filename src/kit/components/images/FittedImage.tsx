@@ -5,16 +5,13 @@ import { Image, type ImageProps } from './Image'
 import { type ImageSize, useImageSize } from './imageSize'
 
 export type FittedImageProps = ImageProps & {
-  /**
-   * The image whose natural size is measured. It is also the one that is shown, unless `orgImage` names another image,
-   * which is requested in the size of the box.
-   */
+  /** The image whose natural size is measured. It is also shown, unless there is an `orgImage`. */
   uri: string
   orgImage?: string
   contentType?: string
   /**
-   * The height that the layout reserves. An image that loads late grows upwards beyond it, so that buttons below don't
-   * move under the viewer's finger.
+   * The height that the layout reserves. A higher image that loads late grows upwards, because a viewer may already be
+   * aiming at a button below it.
    */
   reservedHeight?: number
 }
@@ -25,13 +22,10 @@ type Props = FittedImageProps & {
 }
 
 const NO_SIZE = { width: 0, height: 0 }
-/** Before this time no viewer has aimed at a button yet, so an image may still move the buttons below it. */
+/** An image that is measured after this time counts as late (see `reservedHeight`). */
 const LATE_MS = 300
 
-/**
- * An image in a box of its own aspect ratio. After a change of `uri`, the box keeps its size until the new image is
- * measured.
- */
+/** After a change of `uri`, the box keeps its size until the new image is measured. */
 export function FittedImage({ uri, orgImage, contentType, reservedHeight, sizeFor, style, ...image }: Props) {
   const naturalSize = useImageSize(uri, image.onError)
   const box = useRef(NO_SIZE)

@@ -7,14 +7,12 @@ import { LOADED_ATTRIBUTE, revealImage, revealImageBatched } from './batchedReve
 import './Image.css'
 
 export type ImageProps = {
-  /** Without an address, nothing is requested or shown. */
+  /** Without an address, nothing is requested. */
   uri: string | undefined
   contentFit?: 'cover' | 'contain' | 'fill'
   /** "lazy": the image is only requested when it is near the viewport. */
   loading?: 'lazy'
-  /**
-   * "sync": the browser decodes the image together with the elements around it, so that they appear in the same frame.
-   */
+  /** "sync" asks the browser to show the image in the same frame as the elements around it. */
   decoding?: 'sync'
   testID?: string
   style?: Style
@@ -26,8 +24,8 @@ export type ImageProps = {
 }
 
 /**
- * An image from any URL. After a change of `uri` the old image stays until the new one has loaded or failed, unless the
- * component gets another `key`.
+ * After a change of `uri` the old image stays until the new one has loaded or failed, unless the component gets another
+ * `key`.
  */
 export function Image({ uri, contentFit = 'cover', testID, style, isBatched, onLoad, onError, ...rest }: ImageProps) {
   return (
@@ -54,8 +52,8 @@ export function Image({ uri, contentFit = 'cover', testID, style, isBatched, onL
   )
 }
 
-// A cached image may be complete before `onLoad` is attached. Images are revealed by an attribute instead of React
-// state: thousands load while a viewer browses, and each would re-render.
+// A cached image may be complete before `onLoad` is attached. An attribute reveals it, because React state would
+// re-render the component for each image.
 const markCached = (image: HTMLImageElement | null) => {
   if (image?.complete && image.naturalWidth > 0) revealImage(image)
 }

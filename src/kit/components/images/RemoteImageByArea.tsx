@@ -3,10 +3,6 @@ import { fitToArea } from './fittedSize'
 
 type Props = FittedImageProps & { targetArea: number; maxWidth?: number; maxHeight?: number }
 
-/**
- * An image that covers a given area, as far as its maximum size allows. So logos of different shapes look equally
- * large.
- */
 export const RemoteImageByArea = ({ targetArea, maxWidth, maxHeight, ...image }: Props) => (
   <FittedImage
     testID="remoteimage_by_area_element"

@@ -9,10 +9,8 @@ type Props = FittedImageProps & {
   desiredHeight?: number
 }
 
-/** Except on phones, pages in a browser have space for higher images. */
 const HEIGHT_FACTOR_IN_BROWSERS = 1.7
 
-/** An image as large as fits into a box. */
 export function RemoteImageHeightWidth({ desiredWidth, desiredHeight = 0, style, ...image }: Props) {
   const maxHeight = desiredHeight * (isWeb() && !isPWA() ? HEIGHT_FACTOR_IN_BROWSERS : 1)
   return (

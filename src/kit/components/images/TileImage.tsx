@@ -18,10 +18,6 @@ type Props = {
   testID?: string
 }
 
-/**
- * The image of a tile. Unless `disablePlaceholder` is set, a background is visible until the image has loaded: the
- * operator's, or else a dark one.
- */
 export function TileImage(props: Props) {
   const { uri, contentFit, width, height, borderRadius, disablePlaceholder, testID } = props
   const box = useRef<HTMLDivElement>(null)
@@ -48,10 +44,7 @@ function placeholderStyle() {
 
 const FILL = { width: '100%', height: '100%' }
 
-/**
- * Whether the image must not load yet: while an arrow key is held, or in a row that was rendered ahead and is still far
- * from the viewport.
- */
+/** Whether the image must not load yet, because an arrow key is held or its row is still far from the viewport. */
 function useIsLoadDelayed(): boolean {
   const row = useContext(RowVisibilityContext)
   const [isDelayed, setDelayed] = useState(() => imageLoadGate.isPaused() || row?.isFar === true)

@@ -1,5 +1,4 @@
-// Shows images that load at about the same time together, because each one that appears makes the browser repaint the
-// page.
+// Shows images that load at about the same time together, which saves repaints.
 
 /** Set when an image has loaded. The style sheet hides it until then. */
 export const LOADED_ATTRIBUTE = 'data-loaded'

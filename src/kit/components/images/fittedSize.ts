@@ -1,4 +1,3 @@
-// Calculates the size at which an image is shown, in its natural aspect ratio.
 import type { ImageSize } from './imageSize'
 
 type Bounds = { maxWidth?: number; maxHeight?: number }
@@ -13,7 +12,7 @@ export function fitToArea(image: ImageSize, area: number, { maxWidth, maxHeight 
   return scaled(image, scale)
 }
 
-/** The largest size that fits into a box. A side of 0 doesn't limit it. */
+/** If one side is 0, only the other limits the size. */
 export function fitToBox(image: ImageSize, width: number, height: number): ImageSize {
   const scales = [width / image.width, height / image.height].filter(scale => scale > 0)
   return scaled(image, scales.length ? Math.min(...scales) : 0)

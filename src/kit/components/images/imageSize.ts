@@ -1,4 +1,3 @@
-// Measures the natural size of images, which the catalogue doesn't provide.
 import { useEffect, useEffectEvent, useState } from 'react'
 import { addressOrOfflineCopy } from '../../../base/app/items/offlineCopy'
 import { onReachable } from '../../../base/host/reachability'

@@ -1,25 +1,18 @@
-// Delays the images of a page until they are near the viewport, because most pages render all of their rows at once. On
-// televisions, `imageLoadGate` delays them instead.
+// Delays the images of a page until they are near the viewport, except on televisions.
 import { type RefObject, useLayoutEffect, useState } from 'react'
 import { isTV } from '../../../base/app/device/platform'
 
-/**
- * How far beyond the viewport images load, as a root margin. It grows once the viewer scrolls, so that images are there
- * before they come into view.
- */
+/** How far beyond the viewport images load, as a root margin. */
 const AHEAD = { atRest: '400% 0px', afterScrolling: '1000% 0px' }
 
 type WaitingRow = { page: Element | null; listeners: Set<() => void> }
 
 const nearRows = new WeakSet<Element>()
 const waitingRows = new Map<Element, WaitingRow>()
-/** One observer for each page. */
+/** The keys are the vertically scrolling elements around the images, or else the `body`. */
 const observers = new WeakMap<Element, IntersectionObserver>()
 
-/**
- * The element that scrolls into view with the image: its horizontal list, which only renders tiles that are near, or
- * else the image itself.
- */
+/** The horizontal list around the image, or else the image itself. */
 function rowOf(image: Element): Element {
   const scroller = image.closest('.scrolls-x, .scrolls-y')
   return scroller?.classList.contains('scrolls-x') ? scroller : image

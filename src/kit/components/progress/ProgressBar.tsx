@@ -10,7 +10,6 @@ type Props = {
   overrides?: NonNullable<RailDescriptor['override']>['progress']
 }
 
-/** Shows how much of a title was watched, or how much of a programme is over. Operators can turn these bars off. */
 export function ProgressBar({ width, progress, overrides }: Props) {
   const colors = useProgressStyles({ overrides })
   if (!colors.showProgress) return null

@@ -1,5 +1,5 @@
-// Two buttons that scroll a horizontal list with the mouse. They are visible while the pointer is over an element with
-// the class "rail-hover-wrapper".
+// Two buttons that scroll sideways with the mouse. They are visible while it is over their ancestor with the class
+// "rail-hover-wrapper".
 import { faChevronLeft } from '@fortawesome/free-solid-svg-icons/faChevronLeft'
 import { faChevronRight } from '@fortawesome/free-solid-svg-icons/faChevronRight'
 import type { RefObject } from 'react'
@@ -27,7 +27,7 @@ export type ArrowProps = {
   /** For the alignment "center": the list's padding before its first tile. */
   paddingStart?: number
   listRef?: RefObject<ListHandle | null>
-  /** Called by the arrows if the content has no `listRef`. */
+  /** Used if there is no `listRef`. */
   scrollLeft?: () => void
   scrollRight?: () => void
 }

@@ -6,7 +6,7 @@ import type { ArrowProps } from './ArrowOverlay'
 
 const ArrowOverlay = lazyComponent(() => import('./ArrowOverlay'), 'ArrowOverlay')
 
-/** Scroll arrows over a row, only in desktop browsers. The row doesn't wait for their code, and works without it. */
+/** The row doesn't wait for the code of its arrows, and works without it. */
 export function ScrollArrows(props: ArrowProps) {
   if (!isBrowser()) return null
   return (

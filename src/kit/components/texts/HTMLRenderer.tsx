@@ -7,13 +7,12 @@ import './HTMLRenderer.css'
 import { ON_PAGE_COLOR } from '../../styles/pageColors'
 import { Text } from './Text'
 
-/** A text with HTML markup that an operator has written. */
 export function HTMLRenderer({ html, contentWidth }: { html: string; contentWidth: number }) {
   const element = useRef<HTMLDivElement>(null)
   const family = useDeviceStore(state => state.fontFamily)
   useEffect(() => {
     let isCurrent = true
-    // The sanitizer is large and rarely needed, so its code is loaded separately. If that fails, no text is shown.
+    // The sanitizer is large and rarely needed, so its code is loaded separately.
     import('./sanitizeHtml').then(
       ({ sanitizeHtml }) => isCurrent && element.current?.replaceChildren(sanitizeHtml(html)),
       () => {},

@@ -5,7 +5,6 @@ import { Text } from './Text'
 
 type Props = { size: string; color?: string; bold?: boolean; testID?: string; children: ReactNode }
 
-/** A centred text for pages that have no design of their own. */
 export function PlainText({ size, color = ON_PAGE_COLOR, bold, testID, children }: Props) {
   const fontSize = getFontSize(size)
   const style = {

@@ -3,7 +3,7 @@ import './SlidingText.css'
 import { Text } from './Text'
 
 type Props = TextProps & {
-  /** The time from one end of the text to the other, in milliseconds. */
+  /** In milliseconds, for one direction. */
   duration?: number
 }
 

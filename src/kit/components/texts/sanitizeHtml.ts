@@ -1,4 +1,4 @@
-// Removes everything from external HTML that could execute code or look like a control.
+// Removes scripts and form controls from external HTML.
 import DOMPurify from 'dompurify'
 
 const FORBIDDEN: string[] = ['style', 'form', 'input', 'textarea', 'select', 'button']

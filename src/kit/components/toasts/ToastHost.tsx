@@ -1,4 +1,3 @@
-// Shows the current toast above all pages, and hides it after its duration.
 import { useLayoutEffect, useRef } from 'react'
 import { s } from '../../../base/app/layout/sizes'
 import { toastStore, useToastStore } from '../../../base/app/stores/toastStore'

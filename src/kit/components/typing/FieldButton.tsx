@@ -16,7 +16,6 @@ type Props = {
   onPress: () => void
 }
 
-/** A button at the end of a text field. */
 export const FieldButton = ({ icon, size, color, edge, borderRadius, focusKey, ...press }: Props) => (
   <ButtonFrame {...press} focusOptions={{ focusKey }} style={{ width: edge, height: '100%', borderRadius }}>
     <View className="field-button-icon">

@@ -38,7 +38,7 @@ type Props = {
   onFocus?: () => void
   /** Called on the enter key, while the field has the cursor. Not on televisions. */
   onSubmit?: () => void
-  /** A button that clears the field. Not on televisions, whose keyboard has a key for that. */
+  /** Shows a button that clears the field, except on televisions. */
   showClearButton?: boolean
   /** The field has the cursor as soon as it appears. Not on televisions. */
   autoFocus?: boolean
@@ -97,11 +97,10 @@ export function Input(props: Props) {
     >
       <Pressable
         outline
-        // Except on televisions, this element contains an input, which a button must not do.
+        // Except on televisions, this element contains an input, which a button must not contain.
         role={isTV() ? 'button' : 'group'}
         testID="input_button_action"
-        // On a touch screen the input only gets the focus when it is pressed. Until then this element has it, and needs
-        // the label.
+        // On a touch screen, a screen reader can reach this element before the input.
         accessibilityLabel={isTV() || isUsingTouch() ? accessibilityLabel : undefined}
         disableFocusOnMouseOver={props.disableFocusOnMouseOver}
         // While there is text to move the cursor in, left and right don't move the focus.

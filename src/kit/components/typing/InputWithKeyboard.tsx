@@ -1,5 +1,4 @@
-// A single text field with its own on-screen keyboard for televisions. The fields of a form share one keyboard
-// (src/pages/account/form).
+// A single text field with its own on-screen keyboard for televisions.
 import { type ComponentProps, useState } from 'react'
 import { getCurrentFocus, setFocus } from '../../focus/focus'
 import type { KeyboardStyle } from '../../styles/globalStyles'

@@ -9,7 +9,6 @@ import { Icon } from '../icons/Icon'
 import { Text } from '../texts/Text'
 import type { KeyboardKey } from './keyboardKey'
 
-/** The content of a key: its label or an icon. */
 export function KeyContent(props: KeyboardKey & { color: string; size: number }) {
   const { name, label, textID, isRecording = false, color, size } = props
   if (name === 'mic') return <Mic isRecording={isRecording} color={color} size={size} />

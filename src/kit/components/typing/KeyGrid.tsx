@@ -19,7 +19,6 @@ type Props = {
   onKey: (name: string) => void
 }
 
-/** The keys of a keyboard, aligned in columns and rows of one size. */
 export function KeyGrid({ keys, columns, gap, textSize, buttonId, background, onKey }: Props) {
   const { box, color } = buttonLookById(buttonId)
   const latest = useRef(onKey)

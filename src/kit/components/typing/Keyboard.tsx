@@ -1,5 +1,4 @@
-// The on-screen keyboard: a panel across the bottom of a television's screen. It also handles the keys of a physical
-// keyboard.
+// The on-screen keyboard of a television. It also handles the keys of a physical keyboard.
 
 import { useEffect, useRef, useState } from 'react'
 import { OVERSCAN } from '../../../base/app/layout/contentInsets'
@@ -22,10 +21,7 @@ import { useVoiceRecognition } from './useVoiceRecognition'
 type Props = {
   value?: string
   onChangeText: (text: string) => void
-  /**
-   * Called on the enter key, on the back key, and if the keyboard can't be rendered. The parent then has to remove the
-   * keyboard and to focus the field again.
-   */
+  /** The parent has to remove the keyboard, and to focus the field again. */
   onCloseKeyboard: (isDone: true) => void
   styling: KeyboardStyle
   type?: KeyboardType
@@ -58,8 +54,7 @@ export function Keyboard(props: Props) {
     else if (key === 'enter') onCloseKeyboard(true)
     else change(applyTypedKey(text, key, { isUpperCase, maxLength }))
   }
-  // Enter on a physical keyboard and OK on a remote are the same key. After a typed character it closes the keyboard;
-  // otherwise it presses the focused key.
+  // Enter on a physical keyboard and OK on a remote are the same key. It closes the keyboard if the viewer was typing.
   const wasTyping = useRef(false)
   useTVRemoteHandler(({ eventType, eventKeyAction }) => {
     if (eventKeyAction !== 'down') return

@@ -1,5 +1,4 @@
-// An input for a code, with a cell for each digit. On a television left and right select a cell, and OK opens the
-// numeric keyboard; elsewhere the digits are typed or pasted.
+// An input for a code, with a cell for each digit.
 import { type ReactNode, useEffect, useRef, useState } from 'react'
 import { isTV } from '../../../base/app/device/platform'
 import { getFontSize } from '../../../base/app/layout/fontSize'
@@ -53,7 +52,7 @@ export function ParentalPinField(props: Props) {
   // The keyboard emits its whole text. Its length tells whether a digit was added or deleted.
   const lastLength = useRef(0)
   useEffect(() => {
-    // The parent has cleared the code, for another attempt.
+    // The code was cleared, for example for another attempt.
     if (digits === '' && lastLength.current > 0) setActiveCell(0)
     lastLength.current = digits.length
   }, [digits])
@@ -90,7 +89,7 @@ export function ParentalPinField(props: Props) {
   const row = (
     <FocusGroup trapFocusLeft trapFocusRight style={{ alignSelf: 'center', maxWidth: '100%' }}>
       <FocusPressable
-        // Except on televisions, this element contains an input, which a button must not do.
+        // Except on televisions, this element contains an input, which a button must not contain.
         role={isTV() || onPressHidden ? 'button' : 'group'}
         testID={idOf('group')}
         accessibilityLabel={translate('parental_code')}

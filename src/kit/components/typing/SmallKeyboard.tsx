@@ -1,4 +1,4 @@
-// The compact keyboard of search pages. It is beside the results, and the focus can leave it on all sides.
+// The compact on-screen keyboard for searches.
 import { useEffect, useLayoutEffect, useRef, useState } from 'react'
 import { useMemo } from '../../../base/app/layout/layoutMemo'
 import { s } from '../../../base/app/layout/sizes'

@@ -1,6 +1,4 @@
-// Applies a key press to a text.
-
-/** The name of the space key. The large keyboard also shows it as the label. */
+/** The large keyboard also shows this name as the label. */
 export const SPACE_KEY = '________'
 
 /** `key` is the name of a key of an on-screen keyboard, or a character of a physical one. */

@@ -6,10 +6,7 @@ import type { ThemeFocusStyle } from '../../styles/focusStyles'
 import type { BoxStyle, InputStyle } from '../../styles/globalStyles'
 import { memoized } from '../../styles/memoized'
 
-/**
- * The style of a text field's box. Its focus border is as wide as its own border, or else as that of its button
- * component.
- */
+/** The focus border is as wide as the field's own border, or else as that of its button component. */
 export function fieldLook(theme: ThemeFocusStyle, button: BoxStyle, input: InputStyle) {
   const box = {
     flexDirection: 'row',

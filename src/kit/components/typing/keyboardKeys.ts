@@ -1,4 +1,3 @@
-// The keys of the on-screen keyboard. All are in one grid, so that up and down stay in the same column.
 import { getTranslation } from '../../../base/app/texts/texts'
 import { SPACE_KEY } from './applyTypedKey'
 import type { KeyboardKey } from './keyboardKey'

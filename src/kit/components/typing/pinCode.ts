@@ -6,10 +6,7 @@ export type PinEditResult = { code: string; nextIndex: number }
 
 export const normalizePin = (code: string, length = DEFAULT_PIN_LENGTH) => code.slice(0, length).padEnd(length)
 
-/**
- * Returns the code after its field's text has changed to `text`. A complete code that was pasted replaces the one
- * before.
- */
+/** A complete code that is pasted behind the old one replaces it. */
 export function applyPinText(before: string, text: string, length: number): string {
   const isPasted = text.length - before.length >= length && text.startsWith(before)
   return text.slice(isPasted ? before.length : 0).slice(0, length)

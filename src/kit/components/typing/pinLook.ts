@@ -1,4 +1,3 @@
-// Styles for the cells of a code field.
 import type { CSSProperties } from 'react'
 import { getFontSize } from '../../../base/app/layout/fontSize'
 import { s } from '../../../base/app/layout/sizes'
@@ -9,8 +8,8 @@ import { type BoxStyle, type InputStyle, useGlobalStyles } from '../../styles/gl
 type StyleSources = { button?: BoxStyle; theme: FocusState; input: InputStyle }
 
 /**
- * The style of the active cell: that of the input's button component if the operator has one, or else the theme's focus
- * style for inputs.
+ * The background and border of the active cell are those of the input's button component if the operator has one, or
+ * else those of the theme's focus style for inputs.
  */
 function resolvePinCellFocusStyle({ button, theme, input }: StyleSources) {
   const box = button ?? {

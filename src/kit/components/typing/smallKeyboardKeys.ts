@@ -1,4 +1,3 @@
-// The keys of the compact keyboard: the character sets, the characters in six columns, and the keys that edit the text.
 import { testID } from '../../../base/app/testId'
 import { SPACE_KEY } from './applyTypedKey'
 import type { KeyboardKey } from './keyboardKey'

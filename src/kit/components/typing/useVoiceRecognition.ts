@@ -4,7 +4,7 @@ import { isTvOS } from '../../../base/app/device/platform'
 import { appStore } from '../../../base/app/stores/appStore'
 import { isSpeechAvailable, recognizeSpeech, type SpeechSession } from '../../../base/host/input/speech'
 
-/** The last known availability, so that the microphone key is there as soon as a keyboard opens. */
+/** Remembered, so that the next keyboard shows its microphone key at once. */
 let wasAvailable = false
 
 export function useVoiceRecognition(text: { currentValue: string; onTextReceived: (text: string) => void }) {

@@ -1,5 +1,4 @@
-// The virtualised list behind rails, grids and pages of rails: it renders only the cells near the viewport, and always
-// the one that has the focus. Sizes of cells come from the props, or are measured after rendering.
+// A virtualised list. It renders the cells near the viewport, and the one that has the focus.
 import { type ReactNode, type Ref, useContext, useImperativeHandle, useLayoutEffect, useRef, useState } from 'react'
 import { isBrowser, isTV } from '../../../base/app/device/platform'
 import { memo, useLayoutVersion } from '../../../base/app/layout/layoutMemo'
@@ -47,7 +46,7 @@ export type ListProps<T> = ContainerProps &
      * other reasons.
      */
     renderItem: (cell: CellInfo<T>) => ReactNode
-    /** The key by which an item is recognised after a reload. Default: the item's own id. */
+    /** The key by which an item is recognised in new `data`. Default: the item's own id, or else its index. */
     keyExtractor?: (item: T, index: number) => string | undefined
     horizontal?: boolean
     type?: 'row' | 'grid'
@@ -55,20 +54,20 @@ export type ListProps<T> = ContainerProps &
     /** Length of a cell along the list, if it is known; in a grid, the height of a row. */
     itemSize?: number
     estimatedItemSize?: number
-    /** Length of the viewport until it is measured. Only needed for a list that is much smaller than the window. */
+    /** Length of the viewport until it is measured, for a list that is smaller than the window. */
     estimatedViewportSize?: number
     /** Height of a rail's cells, if it is known, so that they needn't be measured. */
     itemHeight?: number
     itemSeperatorSize?: number
     style?: Style
     contentContainerStyle?: Style
-    /** Distance from the leading edge at which a focused cell is placed. */
+    /** Distance from the leading edge at which a focused cell is placed, if the list can scroll that far. */
     viewportOffset?: number | (() => number | undefined)
     initialFocusIndex?: number
     initialScrollIndex?: number
-    /** How far beyond the viewport cells are rendered ahead. Slow devices may render fewer. */
+    /** Asks for cells to be rendered this far beyond the viewport. */
     drawDistance?: number
-    /** If true, the focus doesn't return to the last focused cell when it enters the list again. */
+    /** If true, the focus enters the list without regard to the cell that last had it. */
     disableFocusGroup?: boolean
     scrollEnabled?: boolean
     /** Each swipe moves the rail by one cell, and centres that cell. */
@@ -181,7 +180,10 @@ function List<T>(props: ListProps<T>) {
   )
 }
 
-/** Tells screen reader users that the arrows lead to more tiles of the row, because Tab leads on to the next row. */
+/**
+ * In a browser, tells screen reader users that the arrows lead to more tiles of the row, because Tab leads on to the
+ * next row.
+ */
 const accessibilityProps = (name?: string) => ({
   role: 'group',
   'aria-label': name,
@@ -212,7 +214,7 @@ const Cell = memo(function Cell({ model, item, index, isLast, renderItem }: Cell
 
 const NEIGHBOURS = ['nextFocusUp', 'nextFocusDown', 'nextFocusLeft', 'nextFocusRight'] as const
 
-// Parents create new props at each render. They only re-render the list if one of the props below has really changed.
+// Compares only the props whose change re-renders the list, because parents may create the others anew at each render.
 function isSameList(before: ListProps<unknown>, after: ListProps<unknown>): boolean {
   return (
     before.data === after.data &&

@@ -1,4 +1,3 @@
-// A vertical list of rows that scrolls with the focus.
 import { type Ref, useImperativeHandle, useRef } from 'react'
 import { ItemSizeEvaluator, type ListHandle, type ListProps } from './ItemSizeEvaluator'
 

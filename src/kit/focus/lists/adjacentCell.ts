@@ -1,7 +1,6 @@
-// Finds the cell of a list that an arrow key leads to from another cell.
 import type { Direction } from '../nodes'
 
-/** `columns`: more than 1 in a grid. Other lists have a single sequence of cells, `horizontal` or vertical. */
+/** `columns`: more than 1 in a grid. */
 type Shape = { count: number; columns: number; horizontal: boolean }
 
 /** Returns the same index if the focus stays in the cell, and undefined if it leaves the list. */
@@ -18,12 +17,12 @@ export function adjacentCellIndex(index: number, direction: Direction, shape: Sh
     case 'left':
       return column > 0 ? index - 1 : undefined
     case 'right':
-      // Beside a short last row there is no cell. The focus then moves to the last one, instead of leaving the grid.
+      // At the end of a short last row the focus stays, instead of leaving the grid.
       return column < columns - 1 ? Math.min(index + 1, last) : undefined
     case 'up':
       return index >= columns ? index - columns : undefined
     case 'down':
-      // The last row may be shorter than the others. Down then leads to its last cell.
+      // A short last row may have no cell below. Down then leads to its last one.
       return index - column + columns <= last ? Math.min(index + columns, last) : undefined
   }
 }

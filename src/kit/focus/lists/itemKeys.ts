@@ -1,5 +1,4 @@
-// Gives each item of a list a unique key: the one that the list's props give it, else its own id, else its index. By
-// the first two, an item is recognised after a reload.
+// Gives each item of a list a unique key: the one from `keyOf`, else its own id, else its index.
 
 export function uniqueKeys<T>(data: readonly T[], keyOf?: (item: T, index: number) => string | undefined): string[] {
   const used = new Set<string>()

@@ -1,5 +1,4 @@
-// The state of a list outside React: its items, and which of them has or had the focus. This lets the focus move within
-// a key press, while React renders the other cells after the frame.
+// The state of a list outside React, so that the focus can move within a key press.
 import { scheduleFocusUpdate } from '../focus'
 import { type CellId, type Direction, type ListCells, nodeOf, type RenderTiming, type Scroller } from '../nodes'
 import { scrollIntoViewOf } from '../scrolling/reveal'
@@ -39,7 +38,7 @@ export class ListModel<T> implements ListCells, Scroller {
     this.#focused = rowMemory?.focused
   }
 
-  /** The saved scroll offset and focus of the list inside a row. Only rows of a page contain lists. */
+  /** The saved scroll offset and focus of the list inside a row; undefined for rails and grids. */
   rowMemoryOf(index: number): RowMemory | undefined {
     if (this.horizontal || this.sizes.columns > 1) return undefined
     const key = this.keys[index] as string
@@ -98,13 +97,12 @@ export class ListModel<T> implements ListCells, Scroller {
       const { clientWidth, clientHeight } = element
       const [size, breadth] = horizontal ? [clientWidth, clientHeight] : [clientHeight, clientWidth]
       sizes.remeasure(breadth)
-      // A list that has got the focus meanwhile has already scrolled to the focused cell, unless the focus came from a
-      // click.
+      // Skips the initial scroll if the focus may have scrolled the list already.
       if (!isPlaced && (!this.#focused || (horizontal && this.#cells.scrollOffset() === 0))) this.#scrollToStart()
       isPlaced = true
       this.#anchor.restoreAnchor()
       this.#anchor.keepFocusedInPlace(this.#focused?.index)
-      // Rows can shrink or disappear without new props. Those below them then move into view.
+      // Rows can shrink without new props, so that others move into view.
       renderWindow.updateVisibility()
       if (size === sizes.viewport) return
       sizes.viewport = size
@@ -133,7 +131,7 @@ export class ListModel<T> implements ListCells, Scroller {
     return this.#cells.add(index, element)
   }
 
-  /** Called after each render by React, before the browser paints. */
+  /** Called in a layout effect after each render. */
   afterRender(range: RenderedRange): void {
     this.renderWindow.onRendered(range)
     scheduleFocusUpdate()
@@ -197,7 +195,8 @@ export class ListModel<T> implements ListCells, Scroller {
     if (!this.#focused && initialFocusIndex !== undefined && this.keys.length > 0) {
       return Math.min(initialFocusIndex, this.keys.length - 1)
     }
-    // A rail that is entered from above or below gives the focus to its first visible cell, not to the nearest one.
+    // Without a remembered cell, a rail that is entered from above or below usually gives the focus to its first
+    // visible one.
     const isBeside = direction === 'left' || direction === 'right'
     const offset = this.#cells.scrollOffset()
     if (!this.horizontal || isBeside || this.keys.length === 0 || offset < this.sizes.header() / 2) return undefined

@@ -1,5 +1,4 @@
-// Decides which rows of a virtualised list are rendered: visible rows immediately, and rows ahead of the focus before
-// they are needed. On a television's page, only rows near the viewport are painted.
+// Decides which rows of a virtualised list are rendered.
 import { startTransition } from 'react'
 import { flushSync } from 'react-dom'
 import { isTV } from '../../../base/app/device/platform'
@@ -15,15 +14,12 @@ import type { RowVisibility } from './rowVisibility'
 /** The rows from `first` up to, but not including, `end`. */
 export type RenderedRange = { first: number; end: number }
 
-/**
- * How many rails a television's page renders beyond each edge. A held arrow moves through them while the next ones are
- * rendered.
- */
+/** The usual number of rails that a television's page renders beyond each edge. */
 const RAILS_AHEAD = 10
-/** Grid rows render faster, so fewer are needed ahead. */
+/** The usual number of rows that a television's grid renders beyond each edge. */
 const GRID_ROWS_AHEAD = 4
 const FAR_ATTRIBUTE = 'data-far'
-/** When this timer ends, the focus has rested in a rail, and the rail renders more cells in advance. */
+/** Starts when the focus moves to a cell of a rail. When it ends, the rail renders more cells in advance. */
 let restTimer: ReturnType<typeof setTimeout> | undefined
 
 export class RenderWindow {
@@ -32,7 +28,7 @@ export class RenderWindow {
 
   #rendered: RenderedRange = { first: 0, end: 0 }
   #direction: 1 | -1 = 1
-  /** The last change of the scroll direction: the new direction, and the first visible row at that time. */
+  /** The last change of direction, and the first visible row at that time. */
   #turn = { direction: 1, first: -1 }
   #isCatchUpScheduled = false
   #painted?: RenderedRange
@@ -43,15 +39,10 @@ export class RenderWindow {
     private readonly sizes: RowSizes,
   ) {}
 
-  /**
-   * Whether this is a vertical list on a television. It grows row by row ahead of the focus, and hides rows that are
-   * out of view.
-   */
   get isTVPage(): boolean {
     return !this.cells.horizontal && isTV()
   }
 
-  /** The range of the first render: the rows that fit into the window, or fewer below a header. */
   start(startRow: number, hasHeader: boolean): RenderedRange {
     const first = Math.min(startRow, Math.max(0, this.sizes.rowCount - 1))
     // A page with a header shows that first. The rows below it can follow with the next render.
@@ -71,14 +62,13 @@ export class RenderWindow {
     return rows
   }
 
-  /** Called after React has rendered a new range. */
   onRendered(range: RenderedRange): void {
     if (range === this.#rendered) return
     this.#rendered = range
     this.scheduleCatchUp()
   }
 
-  /** Renders a row that the focus moves to. */
+  /** Renders a row that the focus may move to. */
   renderRow(row: number, when: RenderTiming): void {
     const { first, end } = this.#rendered
     const inView = this.sizes.rowsInView()
@@ -106,7 +96,6 @@ export class RenderWindow {
     return Math.max(this.sizes.rowsOfDrawDistance(), Math.ceil(usual * getPerfFlags().drawDistanceScale))
   }
 
-  /** Called when the focus has moved from one cell to another. */
   onFocusMoved(from: number | undefined, to: number): void {
     if (from !== undefined && to !== from) this.#direction = to > from ? 1 : -1
     this.scheduleCatchUp()
@@ -115,9 +104,8 @@ export class RenderWindow {
   }
 
   /**
-   * Hides the invisible rows of a television's page, because painting them would slow down each frame. `before`: the
-   * offset from which an animated scroll starts; without it, visible rows stay visible, because an animation may still
-   * be running.
+   * Hides rows far from the viewport on a television's page, because painting them would slow down each frame.
+   * `before`: the offset from which an animated scroll starts; without it, an earlier animation may still be running.
    */
   updateVisibility(before?: number): void {
     const { view, byIndex } = this.cells
@@ -166,8 +154,7 @@ export class RenderWindow {
     })
   }
 
-  // Renders the next rows before they are needed, in the time between frames. Missing rows in the viewport are rendered
-  // immediately.
+  // Missing rows in the viewport are rendered immediately, others in a transition.
   #catchUp(isAtRest = false): void {
     if (!this.cells.view?.element.isConnected) return
     const { sizes } = this
@@ -182,10 +169,7 @@ export class RenderWindow {
     else this.setRange(next)
   }
 
-  /**
-   * Whether the viewer of a television may only be passing this rail on the way up or down. Until the focus rests, such
-   * a rail renders no more cells.
-   */
+  /** Whether the viewer of a television may only be passing this rail. */
   #isOnlyPassed(): boolean {
     if (!this.cells.horizontal || !isTV()) return false
     const direction = getLastDirection()
@@ -231,7 +215,7 @@ export class RenderWindow {
     if (from <= Math.max(0, first - reach(before)) && to >= Math.min(rowCount, end + reach(after))) return undefined
     const next = { first: Math.max(0, first - before), end: Math.min(rowCount, end + after) }
     if (this.#direction !== this.#turn.direction) this.#turn = { direction: this.#direction, first }
-    // A change of direction removes no rows. Otherwise, going back and forth would remount the same rows at every step.
+    // Right after a change of direction no rows are removed. Otherwise, going back and forth would remount them.
     const hasTurned = showsAll && first === this.#turn.first
     return hasTurned ? { first: Math.min(from, next.first), end: Math.max(to, next.end) } : next
   }

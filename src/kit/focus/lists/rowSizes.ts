@@ -1,5 +1,4 @@
-// Computes the length and offset of each row of a list: from the props, or else from the measured cells, or else from
-// their average. A row is a single cell, or in a grid the cells side by side.
+// Computes the length and the offset of rows. A row is a single cell, or in a grid the cells side by side.
 import { FOCUS_SCALE } from '../../../base/app/constants'
 import { getSize } from '../../../base/host/window/windowSize'
 import type { CellElements } from './cellElements'
@@ -24,7 +23,7 @@ export class RowSizes {
   keys: readonly string[] = []
   columns = 1
   rowCount = 0
-  /** Padding above and below a rail's cells, for the focused cell, which grows. */
+  /** Padding above and below a rail's cells, for the focused cell, which may grow. */
   focusPadding = 0
   /** Length of the visible part of the list; 0 until it is measured. */
   viewport = 0
@@ -104,10 +103,7 @@ export class RowSizes {
     return Math.ceil((this.#props.drawDistance ?? 0) / this.typicalSize())
   }
 
-  /**
-   * The length of the list's header. It is cached until the content changes its size, because reading it forces a
-   * layout.
-   */
+  /** Cached, because reading the length forces a layout. */
   header(): number {
     if (!this.#props.ListHeaderComponent) return 0
     if (this.#header === undefined) {
@@ -153,12 +149,11 @@ export class RowSizes {
     this.measure()
   }
 
-  /** Scales the measured sizes to a new window size. */
   rescale(ratio: number): void {
     this.#average *= ratio
     for (const [key, size] of this.#measured) this.#measured.set(key, size * ratio)
   }
 }
 
-/** The space that the focused cell needs on each side to grow. One unit is added for rounding. */
+/** The space that the focused cell needs on each side to grow. One pixel is added for rounding. */
 const focusPaddingFor = (height: number) => Math.ceil((height * (FOCUS_SCALE - 1)) / 2) + 1

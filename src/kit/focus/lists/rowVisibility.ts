@@ -1,5 +1,4 @@
-// Whether a row of a television's page is far from the viewport. Such rows are rendered ahead but not painted, and
-// their images aren't loaded yet.
+// Whether a row of a television's page is far from the viewport, and therefore not painted.
 import { createContext } from 'react'
 
 export type RowVisibility = { isFar: boolean }

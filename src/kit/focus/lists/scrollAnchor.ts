@@ -1,6 +1,4 @@
-// Keeps the visible content in place (scroll anchoring). If something before the focused cell changes its size, the
-// list scrolls along with that cell; if the window changes its size, the list scrolls back to the cell that was at the
-// leading edge.
+// Keeps the visible content in place when the size of cells or of the window changes (scroll anchoring).
 import { isTV } from '../../../base/app/device/platform'
 import { isResizePending } from '../../../base/app/layout/layoutSize'
 import { getRealWidth, s } from '../../../base/app/layout/sizes'
@@ -16,12 +14,12 @@ export class ScrollAnchor {
   #focusedStart?: number
   /**
    * The cell closest to the list's leading edge (-1: the start of the content), and the distance by which it begins
-   * `before` that edge. After a change of the window's size, the list scrolls back to it.
+   * `before` that edge.
    */
   #anchor?: { index: number; before: number }
   /**
-   * After a change of the window's size, the offset to which the list has scrolled back (`NaN` until it has). The list
-   * corrects this offset until the viewer scrolls, because cells before the anchor may get their final size later.
+   * After `rescale`, the offset to which the list has scrolled back (`NaN` until it has). It is corrected later,
+   * because cells before the anchor may still change their size.
    */
   #restoredOffset?: number
 
@@ -40,15 +38,14 @@ export class ScrollAnchor {
     const before = this.#focusedStart
     this.#focusedStart = index !== undefined && this.cells.hasFocus(index) ? this.cells.startOf(index) : undefined
     if (!view || index === undefined || before === undefined || this.#focusedStart === undefined) return
-    // When a tablet is rotated, the space for the menu changes before the cells are rendered for the new size. The list
-    // must not follow that change.
+    // Until the cells are rendered for the window's new size, the list must not follow their movements.
     if (this.#isOutdated()) return
     const moved = this.#focusedStart - before
     // Offsets are rounded, so a difference of 1 may be no movement.
     if (Math.abs(moved) <= 1) return
     const goal = view.offset + moved
     if (!this.#showsTop(this.#focusedStart, index)) this.cells.scrollTo(goal)
-    // If the list hasn't scrolled by the whole distance, a running scroll animation would move the focused cell out of
+    // If the list hasn't scrolled by the whole distance, a running scroll animation might move the focused cell out of
     // view.
     if (Math.abs(view.offset - goal) > 1) stopSmoothScroll(view)
   }
@@ -62,10 +59,7 @@ export class ScrollAnchor {
     return isAtTop && focusedStart + (this.cells.byIndex.get(index)?.offsetHeight ?? 0) <= this.sizes.viewport
   }
 
-  /**
-   * Called before the cells are rendered for a window of another size. Remembers the anchor, to which `restoreAnchor`
-   * then scrolls back.
-   */
+  /** Called before the cells are rendered for a new layout version, for example after a change of the window's size. */
   rescale(): void {
     if (isTV()) this.#anchor = this.#findAnchor()
     const ratio = s(1) / this.scale
@@ -107,7 +101,7 @@ export class ScrollAnchor {
     return !isTV() && (isResizePending() || this.scale !== s(1) || this.#width !== getRealWidth())
   }
 
-  /** Called when the list gets new items, because the anchor's index would refer to another item. */
+  /** Called when the list gets new items, because the anchor's index may refer to another item then. */
   cancelRestore(): void {
     this.#restoredOffset = undefined
   }

@@ -1,6 +1,4 @@
-// Handles the keys that a computer's keyboard has and a remote control doesn't: Tab, letters, which go into the focused
-// text field, and the space bar, which presses a button. In a row of tiles, Tab stops at a single tile, because the
-// arrow keys lead to the others.
+// Handles the keys that a computer's keyboard has and a remote control doesn't, such as Tab and the space bar.
 import { isTV } from '../../../base/app/device/platform'
 import { isShortcut, type KeyPress } from '../../../base/host/input/keys'
 import { cancelPendingFocus, focusTarget, getCurrentTarget, isObscured, runUserAction } from '../focus'
@@ -17,7 +15,6 @@ import {
 import { findEntryTarget, focusNodesIn } from './entering'
 import { isUsingTouch, showFocus } from './touch'
 
-/** Starts handling the keys that only a computer's keyboard has, except on televisions. */
 export function startComputerKeys(): void {
   if (isTV()) return
   document.addEventListener('keydown', onKeyDown, true)
@@ -26,7 +23,7 @@ export function startComputerKeys(): void {
   document.addEventListener('pointerdown', notePointerUse, true)
   document.addEventListener('mousedown', notePointerDown, true)
   document.addEventListener('click', ({ detail }) => detail === 0 && noteScreenReaderUse(), true)
-  // Browsers also send `mousemove` when the page scrolls under a resting mouse. The movement is 0 then.
+  // Chromium also sends `mousemove` when the page scrolls under a resting mouse. The movement is 0 then.
   document.addEventListener('mousemove', event => (event.movementX || event.movementY) && notePointerUse(), true)
 }
 
@@ -34,15 +31,12 @@ function notePointerUse(): void {
   lastInput = 'pointer'
 }
 
-/** Called for a click without a pointer. Apart from scripts, screen readers send such clicks. */
+/** Screen readers send clicks without a pointer. */
 function noteScreenReaderUse(): void {
   lastInput = 'screenReader'
 }
 
-/**
- * True while the browser moves its own focus to the element under the mouse or finger. The application's focus follows
- * only if a click results.
- */
+/** True while the browser moves its own focus to the element under the pointer. */
 let isPointerDown = false
 
 function notePointerDown(): void {
@@ -50,10 +44,7 @@ function notePointerDown(): void {
   setTimeout(() => (isPointerDown = false))
 }
 
-/**
- * Moves the application's focus when the browser has moved its own: into a text field from outside the page or by the
- * arrows above a phone's keyboard, or to what a screen reader reads.
- */
+/** Moves the application's focus after the browser has moved its own, for example to what a screen reader reads. */
 function followBrowserFocus({ target: focusedElement }: FocusEvent): void {
   if (!(focusedElement instanceof Element)) return
   const element = focusedElement.closest<HTMLElement>(`[${FOCUSABLE_ATTRIBUTE}]`)
@@ -83,18 +74,13 @@ function moveBrowserFocus(target: Target | undefined): void {
   element?.focus({ preventScroll: true })
 }
 
-/** The kind of input that was used last. It can't be derived from the focus, because the mouse moves the focus too. */
 let lastInput: 'keys' | 'screenReader' | 'pointer' | undefined
 export const isUsingKeyboard = (): boolean => lastInput === 'keys' || isUsingScreenReader()
-/**
- * Whether the last input came from a screen reader. Its user may be reading any part of the page, wherever the
- * browser's focus is.
- */
+/** The user of a screen reader may be reading any part of the page, wherever the browser's focus is. */
 export const isUsingScreenReader = (): boolean => lastInput === 'screenReader'
 
 function onKeyDown(event: KeyboardEvent): void {
-  // Characters don't move the focus, so they don't count as keyboard use. Shortcuts do: Alt and an arrow lead back in
-  // the browser's history.
+  // Typing a character doesn't count as keyboard use, because it doesn't move the focus.
   if (event.key.length > 1) lastInput = 'keys'
   // While a word is composed, as in Japanese, Tab chooses among the suggestions.
   if (event.isComposing || isShortcut(event)) return
@@ -107,7 +93,7 @@ function onKeyDown(event: KeyboardEvent): void {
 const hasCursor = () => document.activeElement?.matches(':read-write') === true
 const fieldIn = (element: HTMLElement | undefined) => element?.querySelector<HTMLElement>(':read-write')
 
-/** Whether a letter or digit that is being pressed goes into a text field. Other listeners must ignore it then. */
+/** Whether a letter or digit that is being pressed goes into a text field, so that other listeners can ignore it. */
 export const isTypedIntoField = (): boolean => hasCursor() || (!isTV() && Boolean(fieldIn(getCurrentTarget()?.element)))
 
 /**
@@ -120,17 +106,13 @@ function focusReadSlider(receiver: EventTarget | null | undefined): void {
   if (node?.kind === 'target' && !isObscured(node)) focusTarget(node, { withoutScrolling: true })
 }
 
-/**
- * Makes the space bar an OK on the focused control. In a text field it types instead, and after use of the mouse it
- * scrolls a page that can scroll, or pauses playback.
- */
+/** Makes the space bar press the focused control, where it doesn't type, scroll or pause playback instead. */
 export function toRemoteKey(key: KeyPress): KeyPress {
   if (isTV()) return key
   focusReadSlider(key.event?.target)
   if (key.name !== ' ' || hasCursor()) return key
   const target = getCurrentTarget()
-  // While the player's controls are hidden, a placeholder has the focus. It isn't a button, so the space bar goes to
-  // the player.
+  // While the player's controls are hidden, a placeholder has the focus. The space bar then goes to the player.
   const isOnButton = isUsingKeyboard() && !target?.isPlaceholder
   if (!isOnButton && target?.element.closest('.player-surface')) return { ...key, name: 'space' }
   if (!target?.onPress || fieldIn(target.element)) return key
@@ -141,8 +123,8 @@ export function toRemoteKey(key: KeyPress): KeyPress {
 }
 
 /**
- * Whether the last Tab led out of the page. The browser's focus alone doesn't tell, as a click beside all controls also
- * leaves it on the body.
+ * Whether the last Tab led out of the document. The browser's focus alone doesn't tell, as a click beside all controls
+ * also leaves it on the body.
  */
 let hasLeftPage = false
 
@@ -153,19 +135,19 @@ function moveByTab(event: KeyboardEvent): void {
   const shown = focusNodesIn(layer?.layer ? layer.element : document.body)
     .flatMap(tabStopsIn)
     .filter(isShown)
-  // Tab reaches the menu first, wherever it is in the document, because it lies over the pages.
+  // Tab reaches the menu first, wherever it is in the document.
   const stops = [
     ...shown.filter(({ element }) => isInMenu(element)),
     ...shown.filter(({ element }) => !isInMenu(element)),
   ]
-  // A viewer who has left the page with Tab comes back at its other end.
+  // A viewer who comes back to the document starts at its beginning, or with Shift at its end.
   const hasReturned = hasLeftPage && document.activeElement === document.body
   const edge = event.shiftKey ? stops.length : -1
   const index = hasReturned ? edge : stops.findIndex(({ element }) => from && element.contains(from))
   // In a dialog Tab starts again at the other end: the browser would go on with the fields behind the dialog.
   const next =
     stops[index + (event.shiftKey ? -1 : 1)] ?? (layer?.layer ? stops.at(event.shiftKey ? -1 : 0) : undefined)
-  // After the last control of a page, Tab leads on to the browser's own controls.
+  // Past the last control, Tab leads on to the browser's own controls.
   hasLeftPage = !next
   if (!next) return
   event.preventDefault()
@@ -179,8 +161,8 @@ function moveByTab(event: KeyboardEvent): void {
 }
 
 /**
- * The controls inside a focus node at which Tab stops. A menu is a single stop, and so is a group with a selected
- * entry: the arrows lead through both.
+ * The controls inside a focus node at which Tab stops. The entries of a menu are a single stop, and so is a group of
+ * choices with `destinations`: the arrows lead through both.
  */
 function tabStopsIn(node: FocusNode): FocusNode[] {
   if (node.kind === 'target' || isInMenu(node.element)) return [node]
@@ -190,10 +172,7 @@ function tabStopsIn(node: FocusNode): FocusNode[] {
   return isChoice || inside.length < 2 ? [node] : inside.flatMap(tabStopsIn)
 }
 
-/**
- * In a list of tiles, Tab stops only at the cell that has the focus, and at the other controls in that cell. The rows
- * of a page are reached one by one.
- */
+/** In a list of tiles, Tab stops at a single cell, because the arrows lead to the others. */
 function tabStopsInList(list: FocusNode, cells: ListCells, inside: FocusNode[]): FocusNode[] {
   const from = getCurrentTarget()?.element
   const focusedIndex = from && cells.cellOf(from)?.index

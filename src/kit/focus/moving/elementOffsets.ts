@@ -1,5 +1,4 @@
-// Rectangles of elements, computed from layout and scroll offsets. `getBoundingClientRect` would be wrong while an
-// element grows or a scroll animation runs.
+// Rectangles of elements, computed from layout offsets: `getBoundingClientRect` would include running animations.
 import type { Rect } from './nearest'
 
 type Offset = { left: number; top: number }
@@ -9,7 +8,6 @@ type Offset = { left: number; top: number }
  */
 export type OriginCache = Map<HTMLElement, Offset>
 
-/** The rectangle of an element in the window. */
 export function rectInWindow(element: HTMLElement, origins?: OriginCache): Rect {
   const { left, top } = offsetInContent(element, undefined, origins)
   return { left, top, right: left + element.offsetWidth, bottom: top + element.offsetHeight }

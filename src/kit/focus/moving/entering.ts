@@ -1,5 +1,4 @@
-// Finds the element that gets the focus: in a container that the focus enters, in place of an element that is gone, or
-// the one that had the focus before.
+// Finds the element that gets the focus, for example in a container that the focus enters.
 import { nodeByFocusKey } from '../focusKeys'
 import {
   BACKGROUND,
@@ -18,10 +17,7 @@ import {
 import { type OriginCache, rectInWindow } from './elementOffsets'
 import { nearestInDirection, type Rect } from './nearest'
 
-/**
- * The element that the focus leaves, and the arrow key. With an origin, the nearest of several elements gets the focus;
- * without one, the first.
- */
+/** The element that the focus leaves, and the arrow key. */
 export type FocusOrigin = { from: HTMLElement; direction: Direction }
 
 export function findEntryTarget(node: FocusNode, when: RenderTiming, origin?: FocusOrigin): Target | undefined {
@@ -143,7 +139,8 @@ export function findRememberedTarget(memory: FocusMemory, when: RenderTiming, ne
   if (isFocusableNow(target)) {
     if (cells.every(({ list, cell }) => list.cells?.cellOf(target.element)?.key === cell.key)) return target
   }
-  // If the element's dialog has closed, its focus key isn't looked up, because a new dialog may have the same keys.
+  // If the element's page or dialog is closed or covered, the focus key isn't looked up, because another page may have
+  // the same keys.
   const layer = focusLayerOf(ancestors)
   if (layer && !isReachable(layer.element)) return undefined
   let scope: HTMLElement | undefined

@@ -1,5 +1,5 @@
-// Finds where an arrow key leads: first to the focus keys that the element names for that direction, then to the
-// nearest element in the innermost container around it, then to the keys that this container names, and so on outwards.
+// Finds where an arrow key leads: first by the focus keys that the element names, then from the innermost container
+// outwards.
 
 import { focusTarget, getCurrentTarget, leaveEmptyPage } from '../focus'
 import { BLOCKED_DIRECTION, nodeByFocusKey } from '../focusKeys'

@@ -25,8 +25,8 @@ function distancesTo(from: Rect, to: Rect, direction: Direction): Distances | un
 }
 
 /**
- * The nearest candidate in that direction; one straight ahead wins over all others. Left and right only lead to
- * candidates that are at most half the height of `from` above or below it: up and down lead to the others.
+ * Candidates straight ahead have priority. Left and right only lead to others if these are at most half the height of
+ * `from` above or below it.
  */
 export function nearestInDirection<T extends { rect: Rect }>(
   from: Rect,

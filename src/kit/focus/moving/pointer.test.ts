@@ -120,7 +120,7 @@ test("the second half of a double tap doesn't press what has replaced the elemen
   for (const at of [150_100, 150_200]) click(at, 20)
   expect(removed).toHaveBeenCalledOnce()
   expect(target.onPress).not.toHaveBeenCalled()
-  // A click elsewhere, or later, is a press of its own.
+  // A click elsewhere is a press of its own, and ends the double tap.
   click(150_300, 100)
   expect(target.onPress).toHaveBeenCalledOnce()
   click(150_400, 20)

@@ -1,5 +1,4 @@
-// Handles mouse and touch: the pointer moves the focus, a click presses. One set of listeners serves the whole page, so
-// elements need none of their own.
+// Handles mouse and touch: the pointer moves the focus, a click presses.
 import { LONG_PRESS_MS } from '../../../base/host/input/keys'
 import { focusTarget, getCurrentTarget, notePointerInput, runUserAction } from '../focus'
 import { flushFrameTasks } from '../frame'
@@ -9,12 +8,12 @@ import { pressGuard } from './remote'
 import { hideFocusOnTouch } from './touch'
 
 const MOVED_PX = 10
-/** The second tap of a double tap lands at most this far from the first. */
-const DOUBLE_TAP_PX = 40
 /**
- * If a finger touches a list within this time after the list has scrolled, it only stops the list. It doesn't press
- * anything, however long it rests there.
+ * The second half of a double tap may press what has replaced the target of the first half only if the second tap is
+ * further away than this.
  */
+const DOUBLE_TAP_PX = 40
+/** A finger that touches a list within this time after it has scrolled stops the list, and makes no long press. */
 const ROLLING_MS = 100
 /** A click within this time after another one is the second half of a double tap. */
 const DOUBLE_TAP_MS = 350
@@ -25,7 +24,6 @@ const CLICK_MS = 100
 
 let followsPointer = true
 
-/** Whether the focus follows the mouse. */
 export const setFocusOnMouseOver = (follows: boolean): void => {
   followsPointer = follows
 }
@@ -81,7 +79,7 @@ export function startPointerInput(): void {
   document.addEventListener('wheel', scrollFromHeader, { passive: true })
   let last = { x: -1, y: -1 }
   listen('mousemove', event => {
-    // Browsers also send `mousemove` when the page scrolls under a resting mouse.
+    // Chromium also sends `mousemove` when the page scrolls under a resting mouse.
     const moved = event.screenX !== last.x || event.screenY !== last.y
     last = { x: event.screenX, y: event.screenY }
     // A viewer who is typing mustn't lose the cursor because the mouse was nudged.
@@ -123,7 +121,6 @@ export function startPointerInput(): void {
     cancelLongPress()
   })
   listen('pointercancel', cancelLongPress)
-  /** The previous click, and the element that it hit. */
   let lastClick: { element: Element; at: number; x: number; y: number } | undefined
   // After a key press, the next click isn't the second half of a double tap.
   listen('keydown', () => {
@@ -132,16 +129,16 @@ export function startPointerInput(): void {
   listen('click', event => {
     const { timeStamp: at, clientX: x, clientY: y } = event
     const target = pressedAt(event)
-    // The click that ends a long press may hit the dialog that the long press has opened. Clicks of scripts and screen
-    // readers have no pointer, and `detail` 0.
+    // The click that ends a long press may hit the dialog that the long press has opened. Clicks of screen readers have
+    // no pointer, and `detail` 0.
     const endsLongPress = press?.isDone && event.detail > 0
     press = undefined
     const previous = lastClick
     const since = previous && event.detail > 0 ? at - previous.at : -1
     const isSecond = since >= 0 && since < Math.min(DOUBLE_TAP_MS, pressGuard.ms)
     const isNear = previous && Math.hypot(x - previous.x, y - previous.y) <= DOUBLE_TAP_PX
-    // The first half of the double tap removed what it hit, such as a row or a dialog. The second half mustn't press
-    // what appeared in its place.
+    // The first half of the double tap removed or covered what it hit, such as a row or a dialog. The second half
+    // mustn't press what appeared in its place.
     const hitsReplacement = isSecond && isNear && !isReachable(previous.element)
     lastClick = { element: (hitsReplacement ? previous : target)?.element ?? (event.target as Element), at, x, y }
     if (endsLongPress || hitsReplacement) event.stopPropagation()

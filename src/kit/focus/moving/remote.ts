@@ -1,5 +1,4 @@
-// Handles the keys of a remote control: arrows move the focus, OK presses the focused element. Afterwards the
-// application's own key handlers are called.
+// Handles the keys of a remote control: arrows move the focus, OK presses the focused element.
 import { useLayoutEffect, useRef } from 'react'
 import { awakeTimeMs } from '../../../base/app/clocks/deviceClock'
 import { useIsCovered } from '../../../base/app/routes/page'
@@ -24,7 +23,7 @@ let pressed: { target: Target; at: number; isDone: boolean } | undefined
 
 /**
  * A guarded element ignores OK for this time after the focus has moved there automatically, so that the viewer sees it
- * first. Tests press faster than viewers and set it to 0, which also switches off the shorter limits for quick presses.
+ * first. Tests can set it to 0.
  */
 export const pressGuard = testSwitch('guard', { ms: 600 })
 
@@ -56,7 +55,8 @@ function notifyListeners({ name, phase }: KeyPress): void {
   for (const listener of [...listeners]) listener({ eventType: name, eventKeyAction: phase })
 }
 
-// An `up` without an event means that the window lost the keyboard during the press: then nothing is pressed.
+// An `up` without an event stands for a release that the page hasn't received, for example because the window lost the
+// keyboard: then nothing is pressed.
 function handleSelect(phase: 'down' | 'longPress' | 'up', { event, delay = 0 }: KeyPress): void {
   if (phase === 'down') {
     const target = getCurrentTarget()
@@ -86,7 +86,7 @@ function handleSelect(phase: 'down' | 'longPress' | 'up', { event, delay = 0 }: 
   }
 }
 
-/** Makes the release of OK do nothing, for a control that has already reacted to the press. */
+/** Makes the release of OK press nothing, for a control that has already reacted to the press. */
 export function cancelPress(): void {
   pressed = undefined
 }

@@ -15,8 +15,7 @@ export function hideFocusOnTouch(): void {
     document.addEventListener(name, event => setTouched(event.pointerType !== 'mouse'), true)
   }
   onKey(({ name }) => ARROWS.includes(name) && showFocus())
-  // A long press belongs to the application. The browser's context menu opens only in a text field and on text that can
-  // be copied.
+  // With touch, a long press belongs to the application, except in a text field and on text that can be copied.
   document.addEventListener('contextmenu', event => {
     const opensMenu = event.target instanceof Element && event.target.closest(':read-write, .for-reading')
     if (isUsingTouch() && !opensMenu) event.preventDefault()

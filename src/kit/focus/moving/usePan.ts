@@ -1,4 +1,4 @@
-// Recognises drags, by touch or mouse. A drag never counts as a press.
+// Recognises drags, by touch or mouse.
 import { type PointerEvent, type TouchEvent, useEffect, useRef } from 'react'
 import { awakeTimeMs } from '../../../base/app/clocks/deviceClock'
 import { measureDragFrom } from '../../../base/host/window/pageRotation'
@@ -22,7 +22,7 @@ export type Pan = {
   onEnd?: (distance: number, speed: number) => void
 }
 
-/** Returns the event handlers for a view. Its `touchAction` must keep the browser from scrolling along the axis. */
+/** Unless the view's `touchAction` prevents it, the browser may also scroll along the axis. */
 export function usePan(pan: Pan) {
   const latest = useRef(pan)
   latest.current = pan

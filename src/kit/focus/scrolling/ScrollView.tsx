@@ -50,8 +50,8 @@ export function ScrollView(props: ScrollViewProps) {
     reveal(target, repeatGap) {
       const { current: view } = smoothView
       if (!view || (ignoresFocusOnTouch && isUsingTouch())) return
-      // Menus hide when a page scrolls. So the page stays at its top if the focused element is visible there, unless an
-      // arrow up or down has moved the focus.
+      // A vertical view stays at its top if the focused element is visible there, because scrolling may hide the menus.
+      // After an arrow up or down it may scroll.
       if (!horizontal && !isGoingUpOrDown() && isVisibleAtTop(view, target)) view.offset = 0
       else scrollIntoViewOf(view, target, repeatGap)
       revealed.current = { target, offset: view.offset }
@@ -70,7 +70,7 @@ export function ScrollView(props: ScrollViewProps) {
     return () => observer.disconnect()
   }, [horizontal])
 
-  // When the content is rendered for a window of another size, the view scrolls to the same part of it.
+  // After a change of the layout scale, the view scrolls to the same part of its content, except on televisions.
   const layout = useMemo(() => ({ scale: s(1), width: getRealWidth() }), [])
   const lastScroll = useRef({ offset: 0, scale: layout.scale })
   const side = horizontal ? 'scrollLeft' : 'scrollTop'
@@ -84,7 +84,7 @@ export function ScrollView(props: ScrollViewProps) {
       if (current && Math.abs(current.offset - offset) < 1) current.offset = view[side]
     }
     const noteScroll = () => {
-      // After a change of the window's size, the browser cuts the offset before the content is rendered for the new
+      // After a change of the window's size, the browser may cut the offset before the content is rendered for the new
       // size. Such an offset isn't remembered.
       const isOutdated = isResizePending() || layout.scale !== s(1) || layout.width !== getRealWidth()
       if (!isOutdated) lastScroll.current = { offset: view[side], scale: s(1) }
@@ -105,7 +105,8 @@ export function ScrollView(props: ScrollViewProps) {
     <View
       {...view}
       ref={element}
-      // Firefox, and Chromium since version 130, let Tab stop at views that scroll, unless their `tabIndex` is -1.
+      // In Firefox, and in Chromium since version 130, Tab can stop at a view that scrolls, unless its `tabIndex` is
+      // -1.
       tabIndex={-1}
       className={`${horizontal ? 'scrolls-x' : 'scrolls-y'}${scrollEnabled === false ? ' scrolls-not' : ''} ${className ?? ''}`}
       onScroll={onScroll && (event => onScroll(scrollEventOf(event.currentTarget)))}

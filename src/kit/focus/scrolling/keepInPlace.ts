@@ -17,8 +17,8 @@ export function keepInPlace(element: HTMLElement | undefined, change: () => void
   const { bottom } = rectOnPage(element.getBoundingClientRect())
   flushSync(change)
   const moved = rectOnPage(element.getBoundingClientRect()).bottom - bottom
-  // Some lists have already scrolled along during the change, so nothing is left to correct.
+  // A list may have scrolled along during the change, so that nothing is left to correct.
   if (Math.abs(moved) >= 1) page.scrollTop += moved
-  // Reports that the viewer hasn't scrolled. Otherwise the menus would hide, as they do when the viewer scrolls down.
+  // Reports that the viewer hasn't scrolled, because scrolling may hide the menus.
   if (!isTV()) scrollTracker.reportShift(page.scrollTop - scrollTop)
 }

@@ -1,5 +1,5 @@
-// Scrolls a view until an element in it is visible: to the offset in the page's scroll hints, or else only as far as
-// needed, with a margin that shows what comes next.
+// Scrolls a view until an element in it is visible: to the offset that the caller or the page's scroll hints name, or
+// else as far as needed.
 
 import { offsetInContent } from '../moving/elementOffsets'
 import {

@@ -1,5 +1,5 @@
 // Lets the mouse wheel scroll a page while the pointer is over something that doesn't scroll, such as the page's header
-// or the menu above it.
+// or a menu.
 import { focusLayerAround, isInMenu, isReachable } from '../nodes'
 
 const area = ({ clientWidth, clientHeight }: Element) => clientWidth * clientHeight

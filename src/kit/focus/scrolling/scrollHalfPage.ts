@@ -1,4 +1,3 @@
-// Scrolls texts that are longer than their view with the arrow keys.
 import { offsetInContent } from '../moving/elementOffsets'
 import type { Direction } from '../nodes'
 import type { ScrollHandle } from './ScrollView'

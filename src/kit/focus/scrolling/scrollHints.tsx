@@ -38,7 +38,7 @@ export function ViewportOffsetScope({ viewportOffset, children }: { viewportOffs
   )
 }
 
-/** Marks an element that a page scrolls into view as a whole, whichever control inside it gets the focus. */
+/** Marks an element that a page scrolls into view as a whole, if it fits. */
 export const REVEAL_AS_WHOLE = { 'scrolls-whole': '' }
 
 export const useAmbientViewportOffset = (): number | undefined => useContext(ViewportOffsetContext)
@@ -56,7 +56,7 @@ export function findWhollyRevealedAncestor(element: Element, container: Element)
   return isShown ? whole : undefined
 }
 
-// A `ViewportOffsetScope` outside the container also counts, because it may surround all rails of a page.
+// Unlike a `ScrollTarget`, a `ViewportOffsetScope` outside the container counts, too.
 function nearestHint(element: Element, container: Element, name: string): number | undefined {
   const holder = element.closest(`[${name}]`)
   if (!holder || (name === SCROLL_TARGET && !container.contains(holder))) return undefined

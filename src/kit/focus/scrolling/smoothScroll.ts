@@ -4,7 +4,7 @@ import { scrollMotionDuration } from '../../../base/app/performance/performanceF
 
 export type SmoothScrollView = {
   element: HTMLElement
-  /** Everything that scrolls. Elements that must stay in place are outside of it. */
+  /** The element around everything that scrolls. */
   content: HTMLElement
   horizontal: boolean
   /**
@@ -20,8 +20,8 @@ type ScrollAnimation = { animation: Animation; from: number; duration: number; i
 const DURATION_MS = 150
 
 /**
- * How long an animation stays active after its end, unless the next one replaces it. Removing it costs four frames,
- * which would delay a viewer who moves on from row to row.
+ * How long an animation stays active after its end, unless the next one replaces it. Removing it takes time, which
+ * would delay a viewer who moves on from row to row.
  */
 const KEPT_MS = 450
 
@@ -50,9 +50,8 @@ export function scrollTogether(scroll: () => void): boolean {
 }
 
 /**
- * `repeatGap`: the time between two repeats of a held key; the animation then takes this long, at constant speed.
- * `visible`: where the focused element starts and ends in the content. The animation never lags so far behind that this
- * element is out of view.
+ * `repeatGap`: the duration of an animation at constant speed, such as the time between two repeats of a held key.
+ * `visible`: where the focused element starts and ends in the content, to keep it in view meanwhile.
  */
 export function smoothScrollTo(
   view: SmoothScrollView,
@@ -67,7 +66,7 @@ export function smoothScrollTo(
   view.offset = before
   if (Math.abs(before - offset) < 1) return
   const lag = currentLag(view)
-  // A running animation shifts the end of the content, and so limits how far the view can scroll. Near the end it is
+  // A running animation shifts the end of the content, which changes how far the view can scroll. Near the end it is
   // stopped before scrolling; elsewhere afterwards, which saves a second layout during the key press.
   const end = (horizontal ? content.offsetWidth : content.offsetHeight) - size
   if (lag && offset > end - Math.abs(view.scrollAnimation?.from ?? 0)) stopSmoothScroll(view)

@@ -1,5 +1,4 @@
-// Keeps the focused element of a scrolling page in view when something above it loads late, such as the header's image
-// or a row.
+// Keeps the focused element of a scrolling page in view when something above it loads late.
 import { offsetInContent } from '../moving/elementOffsets'
 import { FOCUSED_ATTRIBUTE } from '../nodes'
 import { scrollIntoViewOf } from './reveal'
@@ -8,7 +7,7 @@ import type { SmoothScrollView } from './smoothScroll'
 /** The element that was last scrolled into view, and the offset of the view after that. */
 export type RevealedElement = { target: HTMLElement; offset: number }
 
-/** Whether the view is at its top, and the target is visible there. Then the view doesn't need to scroll. */
+/** Whether the view is at its top, and the target is visible there. */
 export const isVisibleAtTop = ({ element, content }: SmoothScrollView, target: HTMLElement): boolean =>
   element.scrollTop === 0 && offsetInContent(target, content).top + target.offsetHeight <= element.clientHeight
 

@@ -19,7 +19,7 @@ const CLOSE_KEY = 'item-actions-drawer-close'
 
 export function ItemActionsDrawer({ header, actions, styling, onPressClose }: ItemActionsProps) {
   const { color, backgroundColor } = menuColorsOf(styling)
-  // A second press while the drawer is closing must not start the title twice.
+  // A second press while the drawer is closing mustn't repeat the action.
   const hasChosen = useRef(false)
   const select = ({ keepOpen, onPress }: ItemAction) => {
     if (keepOpen) return onPress()

@@ -1,4 +1,4 @@
-// Components of an item's menu that the bottom sheet and the drawer share, in different sizes.
+// Components of an item's menu for the bottom sheet and the drawer.
 import { getFontSize } from '../../../base/app/layout/fontSize'
 import { s } from '../../../base/app/layout/sizes'
 import { getTranslation } from '../../../base/app/texts/texts'

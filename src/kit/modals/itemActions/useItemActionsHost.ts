@@ -20,7 +20,7 @@ export function useItemActionsHost<FollowUp extends string>(onClose: () => void)
   return { step, openFollowUp, onPressClose }
 }
 
-/** `kind`: the kind of dialog that the menu belongs to, if the descriptor may have a style for it. */
+/** `kind`: a kind of dialog for which the descriptor may have a separate style. */
 export function useItemActionsModalStyling(kind?: 'downloads'): ModalStyle {
   const modals = useAppStore(state => state.application.theme?.modals)
   return getGlobalStyles().getModal((kind && modals?.[kind]) || (modals?.categorymanagement ?? modals?.parental))

@@ -1,4 +1,3 @@
-// The form for the parental lock code. On a television it includes a keypad.
 import { faLock } from '@fortawesome/free-solid-svg-icons/faLock'
 import { useEffect, useLayoutEffect, useState } from 'react'
 import { isPhone, isPWA, isTV } from '../../../base/app/device/platform'
@@ -90,7 +89,7 @@ export function CodeForm({ level, profiles, translation, onApproved, onClose }: 
           </DialogTexts>
           <LiveRegion>
             {wrongTries > 0 && (
-              // A new element for each attempt, because screen readers would only read the first message otherwise.
+              // A new element for each attempt, because screen readers might only read the first message otherwise.
               <ModalText {...text} key={wrongTries} testID="parental_wrong_text_label" style={warning}>
                 {getTranslation('parental_wrong')}
               </ModalText>
@@ -136,8 +135,8 @@ export function CodeForm({ level, profiles, translation, onApproved, onClose }: 
   )
 }
 
-// The focus key of the submit button. Left leads there from every row of the keypad, even from the first row, which has
-// only text beside it.
+// The focus key of the submit button. Left leads there from the first column of the keypad, even where only text is
+// beside it.
 const SUBMIT_KEY = 'parental-submit'
 
 const box = { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-evenly' } as const
@@ -146,8 +145,8 @@ const warning = { color: 'crimson', fontWeight: 'bold' } as const
 const KEYBOARD_CLOSE_MS = 500
 
 /**
- * Returns a function that calls `next`. In a phone's browser it closes the on-screen keyboard first, because that
- * shrinks the page, which must have its full size again.
+ * Returns a function that calls `next`. In a phone's browser it first closes the on-screen keyboard, and gives the page
+ * time to return to its full size.
  */
 function useAfterKeyboardCloses(): (next: () => void) => void {
   const whileOpen = useAwaitWhileOpen()

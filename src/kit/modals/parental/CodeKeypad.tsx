@@ -1,4 +1,3 @@
-// The keypad for entering a parental lock code on a television.
 import { faDeleteLeft } from '@fortawesome/free-solid-svg-icons/faDeleteLeft'
 import { faTrashCan } from '@fortawesome/free-solid-svg-icons/faTrashCan'
 import type { ReactNode } from 'react'

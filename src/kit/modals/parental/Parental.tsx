@@ -9,19 +9,15 @@ export type ParentalProps = {
   /** Called after the right code was entered. The dialog stays open until the parent closes it. */
   setParentalApproved: (approved: true) => void
   setShowParental: (show: false) => void
-  /**
-   * The age level to unlock. Any profile that may see this level can unlock it with its code (see
-   * `services/profiles/parentalLock`).
-   */
+  /** The age level to unlock (see `services/profiles/parentalLock`). */
   level: number
-  /** All profiles of the account, with the change of a code that isn't saved yet. By default, the stored profiles. */
+  /** By default, the stored profiles. */
   profiles?: readonly Profile[]
   /** Key of the text that explains why a code is needed. */
   translation: string
   bypassPlayerPortal?: boolean
 }
 
-/** Asks for the parental lock code. The caller decides what the right code unlocks, and for how long. */
 export function Parental(props: ParentalProps) {
   const { setParentalApproved, setShowParental, bypassPlayerPortal, ...question } = props
   const close = () => setShowParental(false)

@@ -1,4 +1,3 @@
-// Edits a parental lock code, by keys or by typing into a field.
 import { applyPinText } from '../../components/typing/pinCode'
 
 export const CODE_LENGTH = 4

@@ -5,7 +5,7 @@ import { isPageUpright } from '../../../base/host/window/pageRotation'
 
 const isPortraitPlayer = (route: string) => isAudioPlayerRoute(route) || route === ScreenNames.Vertical_Player
 
-/** Sizes of the code dialog on a route, in design units. Over a widescreen video, a phone is usually held sideways. */
+/** Sizes of the code dialog on a route. The numbers are in design units. */
 export function parentalSizes(route: string) {
   const isOverVideo = route.toLowerCase().includes('player') && !isPortraitPlayer(route)
   const isSideways = isPhone() && isOverVideo && !isPageUpright()

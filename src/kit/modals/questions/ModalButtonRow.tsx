@@ -28,5 +28,5 @@ export const ModalButtonRow = ({ buttons, styling, onAction, testID }: Props) =>
   </View>
 )
 
-// Two buttons share the row equally. If a label is too long for that, the second button moves below the first.
+// Two buttons fit into a row, unless a label is too long for that.
 const buttonStyle = { flexGrow: 1, flexBasis: '40%', minWidth: 'max-content' } as const

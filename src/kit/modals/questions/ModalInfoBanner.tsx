@@ -26,7 +26,6 @@ type Props = {
   testID?: string
 }
 
-/** A coloured banner with a status message. */
 export function ModalInfoBanner(props: Props) {
   const { textKey, variant, literal, suffix, showSpinner, testID } = props
   const { tint, color, icon } = BANNER_VARIANTS[variant]

@@ -5,7 +5,6 @@ import type { ModalStyle } from '../../styles/globalStyles'
 import { ModalText } from '../ModalText'
 import { airtime, type ModalProgram } from './airtime'
 
-/** Name, time and description of the programme that a dialog is about. */
 export function ModalProgramHeader({ program, styling }: { program: ModalProgram; styling: ModalStyle }) {
   const clock = useDeviceStore(state => state.clockSetting)
   return (

@@ -8,16 +8,13 @@ export type ModalAction = 'close' | 'submit' | 'submit2'
 export type ModalButtonSpec = {
   labelKey: string
   action: ModalAction
-  /**
-   * The button ignores a press right after the dialog has opened, which was meant for the page below. Set for the first
-   * button if it deletes something, or if the dialog opens unexpectedly.
-   */
+  /** The button ignores a press right after the dialog has opened, which was probably meant for the page below. */
   guarded?: boolean
 }
 
 export type ModalConfig = {
   layout: 'confirmation' | 'status' | 'countdown' | 'program-confirm' | 'choice'
-  /** Screen readers read the title even if the dialog doesn't show it, unless a `noticeKey` replaces it. */
+  /** Screen readers may read the title even if the dialog doesn't show it. */
   titleKey: string
   subtextKey?: string
   /** Without a `textKey`, the banner shows the caller's `error`. */

@@ -1,4 +1,3 @@
-// The layouts of the dialogs in `kit/modals/questions/configs`.
 import { faBell } from '@fortawesome/free-solid-svg-icons/faBell'
 import type { ReactNode } from 'react'
 import { getFontSize } from '../../../base/app/layout/fontSize'
@@ -36,7 +35,6 @@ export type ModalLayoutContext = {
 
 type Props = { config: ModalConfig; ctx: ModalLayoutContext }
 
-/** A question, with buttons for the answers. */
 function ConfirmationLayout({ config, ctx }: Props) {
   const centred = config.centerContent
   const subtext = ctx.subtext ?? getTranslation(config.subtextKey)
@@ -57,7 +55,6 @@ function ConfirmationLayout({ config, ctx }: Props) {
   )
 }
 
-/** A status message in a banner. */
 function StatusLayout({ config, ctx }: Props) {
   return (
     <Column config={config} ctx={ctx}>
@@ -90,7 +87,7 @@ function CountdownLayout({ config, ctx }: Props) {
   )
 }
 
-/** A question about a programme, whose name replaces the title. */
+/** The programme's name replaces the title. */
 function ProgramConfirmLayout({ config, ctx }: Props) {
   const { styling, program } = ctx
   return (
@@ -110,7 +107,6 @@ function ProgramConfirmLayout({ config, ctx }: Props) {
   )
 }
 
-/** A choice between two actions. */
 function ChoiceLayout({ config, ctx }: Props) {
   return (
     <Column config={config} ctx={ctx}>

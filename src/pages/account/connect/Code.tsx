@@ -86,7 +86,7 @@ export function Code() {
   )
 }
 
-/** Opens the sign-in form if there is no account to share, for example when the page was opened by its URL. */
+/** Opens the sign-in page if there is no account to share. */
 function leaveWithoutAccount() {
   const { userId, pass } = accountToShare()
   if (userId && pass) return

@@ -19,7 +19,7 @@ const toCodeCharacters = (text: string) => text.replace(/[^\p{L}\p{N}]/gu, '').t
 type Props = { value: string; onChangeText: (code: string) => void; onFull: () => void; onSubmit: () => void }
 
 /**
- * The field for a television's pairing code, with a cell for each character. An invisible text field above the cells
+ * The field for a television's pairing code, with a cell for each character. An invisible text field over the cells
  * takes the input.
  */
 export function CodeField({ value, onChangeText, onFull, onSubmit }: Props) {
@@ -78,7 +78,7 @@ export function CodeField({ value, onChangeText, onFull, onSubmit }: Props) {
           const code = applyPinText(value, toCodeCharacters(text), CODE_LENGTH)
           onChangeText(code)
           if (code.length < CODE_LENGTH || code === value) return
-          // Closes a phone's keyboard, which would cover the submit button.
+          // Closes a phone's keyboard.
           field.current?.blur()
           onFull()
         }}

@@ -1,4 +1,4 @@
-// Signs in without a keyboard: the account comes from a computer or a phone.
+// Signs in without a keyboard: the account comes from another device.
 import { useEffect, useRef, useState } from 'react'
 import type { Route } from '../../../base/app/routes/routeTree'
 import { ScreenNames } from '../../../base/app/routes/screenNames'
@@ -28,7 +28,7 @@ export function Connect({ route }: { route: Route }) {
   const modalId = useAppStore(state => state.application.theme?.modals?.exit)
   const [isSigningIn, setSigningIn] = useState(false)
   const [error, setError] = useState('')
-  // Both the pairing code and a phone may provide an account. Only the first one is used.
+  // Both the pairing code and a device in the same network may provide an account. Only the first one is used.
   const hasAccount = useRef(false)
   usePageTypeReport(PageType.CONNECT)
   const serviceChoice = useRef<IsCurrent>(undefined)

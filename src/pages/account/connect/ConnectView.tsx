@@ -25,16 +25,16 @@ import { PageType } from '../../../services/diagnostics/reports/reportTypes'
 import { CentredPage } from '../CentredPage'
 
 type Props = {
-  /** The pairing code. Empty until the service provides one. */
+  /** The pairing code. Empty until there is one. */
   code: string
   /** The page where the viewer enters the code. */
   url: string
   loading: boolean
-  /** Called when a phone in the same network shares its account. */
+  /** Called when another device in the same network shares its account. */
   onIDPLogin: (data: SignInData) => void
   /** If missing, there is no back button. */
   onBack?: () => void
-  /** If given, there is a retry button, for when the service doesn't respond. */
+  /** If given, there is a retry button. */
   onRetry?: () => void
 }
 

@@ -1,4 +1,4 @@
-// The sign-in before a television's code is confirmed: the television then gets the account that has signed in here.
+// The page on which the viewer signs in before entering a television's pairing code.
 import { useEffect, useEffectEvent, useState } from 'react'
 import type { Route } from '../../../base/app/routes/routeTree'
 import { ScreenNames } from '../../../base/app/routes/screenNames'

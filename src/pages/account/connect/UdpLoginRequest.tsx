@@ -1,4 +1,4 @@
-// On a phone: asks the viewer whether a television in the same network may use this device's account.
+// Asks the viewer whether a television in the same network may use this device's account.
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import { elapsedTimeMs } from '../../../base/app/clocks/deviceClock'
 import { useIsCovered } from '../../../base/app/routes/page'
@@ -11,7 +11,7 @@ import {
   type TelevisionRequest,
 } from '../../../services/account/signInMethods/localNetworkSignIn'
 
-/** How long further requests are ignored: a television repeats its own every ten seconds. */
+/** How long further requests are ignored, because a television repeats its own. */
 const IGNORE_MS = 20_000
 const IGNORE_AFTER_REFUSAL_MS = 5000
 
@@ -28,7 +28,7 @@ export function UdpLoginRequest() {
     ignoredUntil.current = elapsedTimeMs() + IGNORE_MS
     setRequest(newRequest)
   })
-  // Stops listening when another page first covers this one: that page may listen too, and would open a second dialog.
+  // Stops listening for good when another page covers this one. If both pages listened, each would open a dialog.
   const isCovered = useIsCovered()
   const [isListening, setListening] = useState(true)
   if (isCovered && isListening) setListening(false)

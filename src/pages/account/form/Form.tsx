@@ -1,5 +1,4 @@
-// A form whose fields share one on-screen keyboard on televisions. The keyboard closes when the focus returns to the
-// form.
+// On televisions, the fields of a form open an on-screen keyboard. It closes when the focus returns to the form.
 import { createContext, type ReactNode, useContext, useMemo, useRef, useState } from 'react'
 import { isTV } from '../../../base/app/device/platform'
 import { s } from '../../../base/app/layout/sizes'
@@ -50,7 +49,7 @@ type FieldProps = Pick<
   name: [page: string, field: string]
   /** The text key of the field's name. */
   label: string
-  /** The focus key that up leads to from the on-screen keyboard. Without it, that is the nearest element above. */
+  /** The focus key that up leads to from the on-screen keyboard. */
   keyboardFocusUp?: string
   hasPreferredFocus?: boolean
 }

@@ -5,7 +5,7 @@ import { useTranslation } from '../../../base/app/texts/useTranslation'
 import { PlainText } from '../../../kit/components/texts/PlainText'
 import { View } from '../../../kit/focus/primitives'
 
-/** Some operators' systems write the flags as strings. Only a real `true` counts. */
+/** The flags may also be strings. Only a real `true` counts. */
 type Header = { title_color?: string; title_bold?: unknown; sub_color?: string; sub_bold?: unknown }
 
 type Props = {
@@ -18,7 +18,7 @@ type Props = {
   isInfoUpperCase?: boolean
 }
 
-/** The title of an account page and an explanation, in the operator's colours. */
+/** A page's title and an optional explanation, in the operator's colours. */
 export function PageHeading({ name, header, title, info, isInfoUpperCase }: Props) {
   const translate = useTranslation()
   const maxWidth = useRealDimensions().width * 0.8

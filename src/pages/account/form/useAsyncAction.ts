@@ -7,8 +7,8 @@ const { hideToast } = toastStore.getState()
 type Work = (whileOpen: ReturnType<typeof useAwaitWhileOpen>) => Promise<void>
 
 /**
- * Runs the action of a button, and ignores further presses until it has ended. Requests that the action awaits with
- * `whileOpen` end it when the page closes.
+ * Runs the action of a button, and ignores further presses until the action has ended. After a request awaited with
+ * `whileOpen`, the action only continues if the page is still open.
  */
 export function useAsyncAction() {
   const [isBusy, setBusy] = useState(false)

@@ -1,4 +1,4 @@
-// Signs in a guest. If the operator also sells accounts, a viewer without a stored account chooses first.
+// Signs in a guest. If the operator also sells accounts, the viewer may have to choose first.
 import { useEffect, useEffectEvent, useState } from 'react'
 import { isPhone, isWebBased } from '../../../base/app/device/platform'
 import { s } from '../../../base/app/layout/sizes'

@@ -8,10 +8,7 @@ import { signInAsGuest } from '../../../services/account/signInMethods/guestSign
 import { Reporting } from '../../../services/diagnostics/reports/Reporting'
 import { ActionType } from '../../../services/diagnostics/reports/reportTypes'
 
-/**
- * `begin` signs in as a guest and opens the next page. During an outage it retries with backoff; a press retries at once.
- * A second call meanwhile is ignored. Leaving the page cancels the sign-in.
- */
+/** `begin` signs in as a guest and opens the next page. During an outage it retries with backoff. */
 export function useGuestSignIn(params: RouteParams | undefined, onFailure: (error: string) => void) {
   const [isBusy, setBusy] = useState(false)
   const backoff = useRef<ReturnType<typeof createBackoff>>(undefined)

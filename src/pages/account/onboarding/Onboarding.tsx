@@ -1,4 +1,3 @@
-// Introduces the service before the first sign-in.
 import { useEffect, useState } from 'react'
 import { isPhone } from '../../../base/app/device/platform'
 import { s } from '../../../base/app/layout/sizes'

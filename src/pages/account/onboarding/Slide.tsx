@@ -37,7 +37,7 @@ export function Slide({ imageUrl, title, info }: Props) {
         contentFit="contain"
         style={{ width: edge, height: edge, marginVertical: s(14) }}
       />
-      {/* A line is reserved for the text on every slide, so that the buttons don't move. */}
+      {/* Slides without this text have an empty line instead. */}
       <Text
         testID="onboarding_info_text_label"
         style={{

@@ -1,4 +1,4 @@
-// The viewer enters the code that the service has sent. After three wrong codes the reset must be started again.
+// The page on which the viewer enters the code that the service has sent.
 import { useEffect, useState } from 'react'
 import { elapsedTimeMs } from '../../../base/app/clocks/deviceClock'
 import { isPhone } from '../../../base/app/device/platform'

@@ -1,5 +1,4 @@
-// The sign-in at the identity provider, in a browser or on a phone. The provider's page replaces this one, and returns
-// with a code.
+// The sign-in at the identity provider, whose page replaces this one.
 import { useEffect, useEffectEvent, useState } from 'react'
 import type { Route } from '../../../base/app/routes/routeTree'
 import { useAppStore } from '../../../base/app/stores/appStore'
@@ -39,8 +38,7 @@ export function EvergentIDP({ route }: { route: Route }) {
     if (authCode) void exchange(authCode, isOpen)
     // The provider has returned without a code. Opening its page again automatically could repeat that forever.
     else if (authCode === '') fail(getTranslation('error_access_token'))
-    // After a sign-out, only a press opens the provider's page: it may remember the previous viewer and sign them in
-    // again.
+    // After a sign-out, only a press opens the provider's page, because that page may sign the previous viewer in.
     else if ((await retrieveJson('AutoLogin')) !== false && isOpen()) openPartnerPage()
   })
   useEffect(() => {

@@ -1,4 +1,4 @@
-// The sign-in at the identity provider on a television: the viewer confirms a code there with another device.
+// Signs in a television at the identity provider: the viewer confirms a code with another device.
 import { useEffect, useEffectEvent, useState } from 'react'
 import { serviceTimeMs } from '../../../base/app/clocks/serviceClock'
 import type { Route } from '../../../base/app/routes/routeTree'
@@ -23,7 +23,7 @@ export function EvergentLID({ route }: { route: Route }) {
   const { loading, signIn, fail, goBack } = useProviderSignIn(route, () => setFailed(true))
   const onAccount = useEffectEvent((account: SignInData) => void signIn(account))
   const onFailure = useEffectEvent(() => fail(getTranslation('error_network')))
-  // After a response without a code, the last code stays valid. If there is none yet, an error is shown once.
+  // After a response without a code, the previous code stays on the page.
   const onCode = useEffectEvent((next: string) => {
     if (next) setCode(next)
     else if (!code && !hasFailed) onFailure()

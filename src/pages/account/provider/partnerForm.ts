@@ -1,4 +1,4 @@
-// The signed form that opens the provider's own sign-in page. The page leads back to the application with a code.
+// The signed form that opens the provider's own sign-in page.
 import { hmac } from '@noble/hashes/hmac.js'
 import { sha512 } from '@noble/hashes/sha2.js'
 import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js'

@@ -15,10 +15,7 @@ import { isCatalogueOld } from '../../../services/account/refreshDue'
 
 const RETRY_MS = 15_000
 
-/**
- * Refreshes outdated guides and catalogues. While a refresh is due, each page that comes to the front mounts a new
- * instance.
- */
+/** Refreshes outdated guides and catalogues. */
 export function Reload() {
   const translate = useTranslation()
   const modalId = useAppStore(state => state.application.theme?.modals?.exit)
@@ -34,8 +31,7 @@ export function Reload() {
       await refreshContent(() => isCurrent, setBusy).catch(() => {})
       if (!isCurrent) return
       setBusy(false)
-      // Retries until the catalogue is current: after a standby the network may take a moment, and the files may be
-      // missing temporarily. The guide has its own retries.
+      // Retries until the catalogue is current: after a standby, the network may take a moment.
       if (isCatalogueOld()) retry = setTimeout(refresh, backoffDelay(failures, { first: RETRY_MS }), failures + 1)
     }
     void refresh(0)

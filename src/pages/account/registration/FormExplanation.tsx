@@ -6,7 +6,6 @@ import { View } from '../../../kit/focus/primitives'
 
 type Props = { name: string; buttonId: string | undefined; children: string }
 
-/** The purpose of a form, in a box styled like the buttons. */
 export function FormExplanation({ name, buttonId, children }: Props) {
   const { box, color } = buttonLookById(buttonId)
   return (

@@ -1,5 +1,4 @@
-// Registration at the operator's shop. The service sends a link, and this device signs in automatically once the link
-// is opened.
+// Registration at the operator's shop, through a link that the service sends.
 import { faEnvelope } from '@fortawesome/free-solid-svg-icons/faEnvelope'
 import { faMobileScreen } from '@fortawesome/free-solid-svg-icons/faMobileScreen'
 import { useEffect, useRef, useState } from 'react'
@@ -168,7 +167,7 @@ function signInManually(): void {
   resetNavigationTo(enable_anonymous === true ? ScreenNames.Anonymous : ScreenNames.Login)
 }
 
-/** Stores the new account, which the next page signs in. */
+/** Stores the new account for the automatic sign-in. */
 function openNewAccount({ userId, pass, appId }: SignInData): void {
   rememberCredentials(userId, pass)
   finishOnboarding()

@@ -20,8 +20,8 @@ import { useAsyncAction } from '../form/useAsyncAction'
 type Registration = RegistrationForm & { onSuccess: () => void; onError: (message: string) => void }
 
 /**
- * Registers an account and stores its credentials, with which the sign-in page then signs in. `remember` stores those
- * of an account that probably exists already.
+ * Registers an account, and stores its credentials for the sign-in page. `remember` stores the credentials of one that
+ * probably exists already.
  */
 export function useRegister() {
   const rules = customerRules(useAppStore(state => state.cart))
@@ -32,8 +32,7 @@ export function useRegister() {
   const [existing, setExisting] = useState<{ name: string; password: string }>()
   const hasIdentity = rules !== undefined && requiredUsernameField(rules) !== undefined
 
-  // Loads the cart for registrations if the present one requires no user name: it may be a guest's cart, or may not
-  // have loaded at the start.
+  // Loads the cart for registrations if the present cart requires neither an email address nor a phone number.
   useEffect(() => {
     if (!hasIdentity) void getCart(appStore.getState().application.settings?.register_cart?.id)
   }, [hasIdentity])

@@ -17,10 +17,10 @@ import type { ServiceEntry } from './serviceEntries'
 
 type Props = { entries: readonly ServiceEntry[]; isBusy: boolean; onChoose: (appId: string) => void }
 
-/** A single row of tiles, centred while it fits, or two columns on a phone. */
+/** A single row of tiles, or several rows on a phone. */
 export function ServiceTiles({ entries, isBusy, onChoose }: Props) {
   const { width } = useRealDimensions()
-  // A service that was chosen before, but whose descriptor couldn't be loaded, gets the focus.
+  // The service that was chosen before gets the focus.
   const { appId } = authStore.getState()
   const preferredEntry = entries.find(({ appid }) => appid && appid === appId) ?? entries[0]
   const size = { width: width * (isPhone() ? 0.9 : 1), maxWidth: '100%', minHeight: s(isPhone() ? 280 : 170) }

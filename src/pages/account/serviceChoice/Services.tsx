@@ -108,7 +108,7 @@ export function Services({ route }: { route: Route }) {
         <View
           style={{ flexDirection: isPhone() ? 'column' : 'row', alignItems: 'center', gap: s(40), maxWidth: '100%' }}
         >
-          {/* The row of tiles takes the width that the operator's text leaves. */}
+          {/* Lets a row of tiles shrink beside the operator's text. */}
           <Form components={components} style={{ alignItems: 'center', flexShrink: 1, minWidth: 0 }}>
             {choice}
             {hasFailed && (

@@ -1,4 +1,4 @@
-// The details page of a shared title for visitors who haven't signed in, without playback.
+// Previews the title of a shared link for a viewer who isn't signed in.
 import { Suspense, useEffect } from 'react'
 import { isPhone } from '../../../base/app/device/platform'
 import { getContentAdapter } from '../../../base/app/items/contentAdapters'
@@ -36,7 +36,7 @@ function screensOf(type: ContentTypeName): readonly string[] {
   return PREVIEW_SCREENS[type] ?? (detailsScreen ? [detailsScreen] : [])
 }
 
-/** The kinds of links that show a preview. The share buttons use "video" for every title. */
+/** The kinds of links that show a preview. */
 const KINDS = ['video', 'audio']
 
 export function Sharing({ route }: { route: Route }) {
@@ -50,8 +50,7 @@ export function Sharing({ route }: { route: Route }) {
   const PreviewPage = KINDS.includes(kind) && screens.length > 0 ? detailRegistry.get(layout) : null
 
   const isPortrait = useIsPortraitTablet() || isPhone()
-  // The preview only has a back button of its own for videos in portrait, and for collections on other devices than
-  // phones.
+  // `details_top` only has a back button in portrait, and `details_audio_standard` only on other devices than phones.
   const hasBackButton = layout === 'details_top' ? isPortrait : !isPhone()
 
   const hasPreview = PreviewPage !== null
@@ -68,7 +67,7 @@ export function Sharing({ route }: { route: Route }) {
             styling={styling}
             contentId={contentId}
             isFromSocialSharing
-            // `detailsRoute` is the details page of the type, except for games, where it is the player.
+            // The `detailsRoute` of games is their player.
             socialScreenName={contentType === 'Games' ? 'Game' : getContentAdapter(contentType).detailsRoute}
           />
         )}

@@ -36,7 +36,7 @@ export function Login({ route }: { route: Route }) {
   const hasProvider = useAppStore(state => state.application.authentication?.idp?.provider === 'evergent')
   const width = useFormWidth()
   const [knownAccount] = useState(knownCredentials)
-  // The form is also shown if `autoLogin` is stored without credentials, as on a device without secure storage.
+  // The form is also shown if `autoLogin` is stored without a user name.
   const [showsForm, setShowsForm] = useState(() => {
     const { autoLogin, evergentAuthCode } = authStore.getState()
     return !autoLogin || !knownAccount.username || evergentAuthCode !== null
@@ -73,7 +73,6 @@ export function Login({ route }: { route: Route }) {
     <ScreenWrapper
       testID="login_show_view_container"
       style={{ flex: 1 }}
-      // The assistant's bubble is in a corner, where the right arrow wouldn't find it from the fields.
       focusOptions={{ focusKey: 'screen', nextFocusRight: 'assistant-bubble' }}
     >
       {showsForm && hasProvider ? (

@@ -1,4 +1,4 @@
-// User name and password, for the sign-in page and for the page that confirms a television's code.
+// The form for user name and password, shared by the pages `Login` and `LoginCode`.
 import { faShield } from '@fortawesome/free-solid-svg-icons/faShield'
 import { faUser } from '@fortawesome/free-solid-svg-icons/faUser'
 import { Fragment, type ReactNode, useState } from 'react'
@@ -29,7 +29,7 @@ export type Credentials = { username: string; password: string }
 const SUBMIT = 'submit-button'
 const DOTS = '••••••••'
 
-/** The next start shows the form instead of signing in automatically, unless a sign-in succeeds before. */
+/** Changes only the store, not the saved setting that the next start reads. */
 const disableAutoLogin = () => authStore.setState({ autoLogin: false })
 
 const focusPasswordField = () => nodeByFocusKey('pass')?.element.querySelector('input')?.focus()

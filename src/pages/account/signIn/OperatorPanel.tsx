@@ -15,7 +15,7 @@ type Props = {
   isPlain?: boolean
 }
 
-/** The operator's text beside a form. A phone has no space for the translated text. */
+/** The operator's text beside or below a form. A phone has no space for the translated text. */
 export function OperatorPanel({ page = 'login', isBelow, isPlain }: Props) {
   const { text, translations, header, components } =
     useAppStore(state => state.application.authentication?.[page]) ?? {}

@@ -1,4 +1,4 @@
-// The sign-in form in a script of its own, because most starts sign in automatically.
+// Loads the sign-in form on first use, because most starts sign in automatically.
 import { lazyComponent } from '../../../base/app/lazyCode/lazyComponent'
 
 export const LoginForm = lazyComponent(() => import('./LoginForm'), 'LoginForm')

@@ -7,15 +7,12 @@ import type { AppDescriptor } from '../../../base/schemas/descriptor'
 import { pageBeforeSignIn } from '../../../services/account/goBackFromSignIn'
 
 /**
- * `replacesForm`: the page replaces the form, instead of opening above it. `isAlternative`: an alternative way to sign in,
- * shown after an "or".
+ * `replacesForm`: the page replaces the form, instead of opening above it. `isAlternative`: an alternative way to sign
+ * in, shown after an "or".
  */
 export type LoginButton = { id: string; label: string; route: string; replacesForm?: boolean; isAlternative?: boolean }
 
-/**
- * Whether this device can get an account through a pairing code. Phones, tablets and browsers only confirm the codes of
- * other devices.
- */
+/** Whether this device can get an account through a pairing code. */
 export const canShowPairingCode = () => !isPersonalDevice()
 
 export function loginButtons(settings: AppDescriptor['settings'] = {}): LoginButton[] {

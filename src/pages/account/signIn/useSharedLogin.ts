@@ -1,4 +1,4 @@
-// The sign-in of the form, of pairing and of identity providers. Only one can be in progress at a time.
+// The sign-in that the form, pairing and identity providers share.
 import { useEffect, useRef, useState } from 'react'
 import { createBackoff } from '../../../base/app/requests/backoff'
 import type { Route } from '../../../base/app/routes/routeTree'

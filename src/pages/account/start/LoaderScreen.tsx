@@ -31,11 +31,11 @@ import { loadCatalogue } from '../../../services/account/loadCatalogue'
 import { resetNavigationTo } from '../../../services/account/startRoute'
 import { PageType } from '../../../services/diagnostics/reports/reportTypes'
 
-/** How long the promotion is shown. Debug builds keep it short for developers. */
+/** How long the promotion stays after the catalogue has loaded. Debug builds shorten that time. */
 const PROMOTION_SECONDS = IS_DEBUGABLE ? 1 : 5
 /** How long the loaded application waits for a promotion that hasn't arrived yet. */
 const PROMOTION_TIMEOUT_MS = 1000
-/** Space for the label of the promotion at its upper edge. */
+/** Space for the promotion's label. */
 const LABEL_SPACE = 36
 
 export function LoaderScreen() {
@@ -54,7 +54,7 @@ export function LoaderScreen() {
   // The back key does nothing here.
   useBackAction(() => {})
   useEffect(() => {
-    // This browser only confirms a television's code, and may not be allowed to play anything.
+    // This browser only confirms a television's code.
     if (isPairingOnlyBrowser()) resetNavigationTo(ScreenNames.LoginCode)
     else void (isRefresh ? refreshCatalogue() : loadCatalogue()).then(setLoaded)
   }, [isRefresh])
@@ -104,7 +104,7 @@ function Ads({ entry }: { entry: NonNullable<ScreenDescriptor['header']>[number]
   )
 }
 
-/** A promotion must never block the start, neither by loading late nor by an error. */
+/** A promotion whose code fails or loads late doesn't affect the rest of the page. */
 const Promotion = ({ onError, children }: { onError?: () => void; children: ReactNode }) => (
   <ErrorBoundary level="overlay" onError={onError}>
     <Suspense>{children}</Suspense>

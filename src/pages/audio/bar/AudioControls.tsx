@@ -28,7 +28,6 @@ import { useSwipeSlots } from '../swipe/useSwipeSlots'
 import { BarButtons } from './BarButtons'
 import { barButtons, barSizes, isNarrowBar } from './barLayout'
 
-/** Above pages and their menus, below dialogs. */
 const Z_INDEX = 999
 const BUTTON_GROUP = { 'button-group': '' }
 
@@ -63,8 +62,7 @@ export function AudioControls() {
   return (
     <Pressable
       {...a11yProps(['audio_controls', 'bar', 'button'])}
-      // A group for screen readers, because a button can't contain other buttons. The title inside has the role of a
-      // button.
+      // A group for screen readers, because a button can't contain other buttons.
       role="group"
       focusable={false}
       // While a video is in front, the bar is hidden, and keys don't reach it.

@@ -9,7 +9,7 @@ import { usePlayerButtonStyling } from '../controls/usePlayerButtonStyling'
 
 export type ControlsButtonProps = Omit<ButtonFrameProps, 'children' | 'elementType' | 'testID'> & {
   icon: IconDefinition
-  /** The player's element in the descriptor. It names the button component that defines the style. */
+  /** The player's element in the descriptor. */
   styling?: ButtonStyling
   buttonRadius?: number
   buttonPadding?: number
@@ -22,7 +22,6 @@ export type ControlsButtonProps = Omit<ButtonFrameProps, 'children' | 'elementTy
 /** Text keys of the labels, for buttons whose text key differs from their name. */
 const LABEL_KEYS: Partial<Record<string, string>> = { stop: 'stop_playing', cast: 'casting' }
 
-/** A button of the mini players. */
 export function ControlsButton(props: ControlsButtonProps) {
   const { icon, styling, buttonRadius, buttonPadding = 0, iconSize = 0, fill, isCastingButton, ...others } = props
   const { accessibilityLabel: name = 'control', style, ...button } = others

@@ -1,4 +1,4 @@
-// The size of the bar on each kind of device, and the buttons that it has there.
+// The size and the buttons of the mini player's bar.
 import { isPWA, isTablet, isWebBased } from '../../../base/app/device/platform'
 import { getFontSize } from '../../../base/app/layout/fontSize'
 import { s } from '../../../base/app/layout/sizes'
@@ -9,7 +9,6 @@ export type AudioControlButton =
 
 const isWebBar = () => isWebBased() && !isPWA()
 
-/** A phone has room for two buttons only. */
 export const isNarrowBar = () => !isTablet() && !isWebBar()
 
 const SIZES = {

@@ -1,5 +1,4 @@
-// Offers the next episode with a button that fills up until the offer expires. The end of the offer doesn't start the
-// episode.
+// Offers the next episode with a button that fills up until the offer expires.
 import { faForwardStep } from '@fortawesome/free-solid-svg-icons/faForwardStep'
 import { useEffect, useEffectEvent, useRef } from 'react'
 import { isTV } from '../../../base/app/device/platform'

@@ -1,4 +1,4 @@
-// The seek bar of the audio players. For a station it shows the progress of the programme, and can't be moved.
+// The seek bar of the audio players. For a station it shows the progress of the programme.
 import { s } from '../../../base/app/layout/sizes'
 import { type Style, View } from '../../../kit/focus/primitives'
 import { useProgressStyles } from '../../../kit/styles/elementStyles'
@@ -10,10 +10,8 @@ import { audioHandleRef, audioPositionSource } from './audioPosition'
 
 type Props = {
   timePosition?: 'right' | 'apart'
-  /** Whether thumbnails are shown during a seek. Only for players that show the video of an episode. */
   allowThumbnails?: boolean
   resetControlsTimeout?: () => void
-  /** Without a width, the bar is as wide as its parent. */
   style?: Style
 }
 

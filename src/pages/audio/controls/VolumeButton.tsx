@@ -1,5 +1,4 @@
-// A volume button that shows a slider while it has the focus, and on tablets also before. Only a finger or a mouse can
-// move the slider.
+// A volume button with a slider that is visible while the button has the focus, and on tablets also at first.
 import type { IconDefinition } from '@fortawesome/free-solid-svg-icons'
 import { faVolumeHigh } from '@fortawesome/free-solid-svg-icons/faVolumeHigh'
 import { faVolumeXmark } from '@fortawesome/free-solid-svg-icons/faVolumeXmark'

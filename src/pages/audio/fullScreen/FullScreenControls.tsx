@@ -1,4 +1,4 @@
-// Title, seek bar and buttons over a video in full screen.
+// Title, seek bar and buttons of `PlayerUI`.
 import type { IconDefinition } from '@fortawesome/free-solid-svg-icons'
 import { faArrowLeft } from '@fortawesome/free-solid-svg-icons/faArrowLeft'
 import { faBackwardStep } from '@fortawesome/free-solid-svg-icons/faBackwardStep'

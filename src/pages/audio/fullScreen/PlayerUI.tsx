@@ -1,4 +1,4 @@
-// The video of an episode in full screen on a phone or tablet, with controls that hide automatically.
+// The full-screen video of an episode on phones and tablets, with controls that hide automatically.
 import { type MouseEvent, useEffect, useState } from 'react'
 import { AUDIO_CONTROLS_TIMEOUT_MS } from '../../../base/app/constants'
 import { setPlayerFullScreen } from '../../../base/app/layout/fullScreen'
@@ -38,7 +38,7 @@ export function PlayerUI() {
   )
 }
 
-/** Shows the cover when an episode without video follows one with video. The screen would be black otherwise. */
+/** Without the cover, the screen would be black when an episode without video follows one with video. */
 function CoverWithoutVideo() {
   const { data, hasVideo } = useNowPlaying()
   if (!data?.image || hasVideo) return null
@@ -61,7 +61,6 @@ function FullScreenOverlay() {
   // A touch can hide the controls too, even during casting, when they don't hide automatically.
   const [isHiddenByViewer, setHiddenByViewer] = useState(false)
   const isShown = autoHide.controlsAreShown && !isHiddenByViewer
-  // Shows the controls again at each pause, also at one that the system makes for a call.
   useEffect(() => {
     if (paused) setHiddenByViewer(false)
   }, [paused])

@@ -87,7 +87,7 @@ export function AudioButtonRow({ type, player, styling, onPeek }: Props) {
     hasDownload: currentDownloadItem !== null,
     hasFullScreen: isWeb(),
   })
-  // Hides the preview of the next or previous unit, because a focused button sends no blur event when it is unmounted.
+  // Hides the preview of the next or previous unit when the row unmounts.
   useEffect(() => () => onPeek(undefined), [onPeek])
 
   const peek = (side: NextOrPrevious) => ({ onFocus: () => onPeek(side), onBlur: () => onPeek(undefined) })

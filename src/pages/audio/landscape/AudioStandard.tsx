@@ -1,4 +1,4 @@
-// The audio player of televisions, tablets and browsers: a blurred cover or the video, with the controls over it.
+// The wide layout of the audio player: a blurred cover or the video, with the controls over it.
 
 import { isWeb, isWebTV } from '../../../base/app/device/platform'
 import { useRealDimensions } from '../../../base/app/layout/windowDimensions'

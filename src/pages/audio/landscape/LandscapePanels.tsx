@@ -1,5 +1,3 @@
-// The panels over the landscape player.
-
 import type { PlayerDescriptor } from '../../../base/schemas/descriptor/player'
 import { onSelectedItem } from '../../../services/audio/skip'
 import { SettingsView } from '../../player/panels/settings/SettingsView'

@@ -8,13 +8,12 @@ import { useAudioStore } from '../../../services/audio/audioStore'
 
 const FAINT = 'rgba(255, 255, 255, 0.15)'
 
-/** A disc in the middle of the page. Except on slow devices, it turns while music plays. */
 export function SpinningDisc() {
   const paused = useAudioStore(state => state.paused)
   const isTurning = useStickyPerfFlags().chromeAnimations && !paused
   const disc = useRef<HTMLDivElement>(null)
   const animation = useRef<Animation>(undefined)
-  // A CSS animation would repaint the page at each turn.
+  // Unlike a CSS animation, this one fires no event at each turn.
   useLayoutEffect(() => {
     const keyframes = { transform: ['none', 'rotate(360deg)'] }
     animation.current = disc.current!.animate(keyframes, { duration: 8000, iterations: Number.POSITIVE_INFINITY })

@@ -1,4 +1,4 @@
-// Decides which buttons the landscape player shows, from left to right. `AudioButtonRow` renders them.
+// Decides which buttons the landscape player shows, from left to right.
 
 import { getAudioTypeConfig } from '../../../services/audio/typeConfig'
 import type { AudioPlayerType } from '../../../services/audio/types'

@@ -12,9 +12,9 @@ type Props = Pick<PressableProps, 'focusOptions'> & {
   title: string
   time: string
   meta?: readonly MetaPart[]
-  /** This song is playing. */
+  /** This unit is playing or paused. */
   isSelected: boolean
-  /** The key under which the song is downloaded. Without a connection, only a downloaded song can be pressed. */
+  /** The key under which the unit is downloaded. */
   itemId?: string
   onPress: () => void
 }

@@ -18,7 +18,7 @@ export type ChapterEntry = {
   title: string
   duration?: string
   description?: string
-  /** The key under which the item is downloaded. Without a connection, only a downloaded item can be selected. */
+  /** The key under which the item is downloaded. */
   itemId?: string
 }
 
@@ -101,7 +101,7 @@ function TextItemCard({ item, focusKey, height, isActive, onPress }: CardProps) 
   const focusStyle = useFocusStyles({ elementType: 'Players' })
   const isUnavailable = useIsOfflineAndNotCached(item.itemId)
   const { backgroundColor: activeColor, textColor } = focusStyle.focus
-  // An active card has the theme's focus colour as its background, so its texts take the matching colour.
+  // An active card has the theme's colours for the focus.
   const [titleColor, secondaryColor] =
     isActive && textColor ? [textColor, textColor] : ['#ffffff', SECONDARY_TEXT_COLOR]
   return (

@@ -1,4 +1,4 @@
-// Texts and values that lists show for an episode or a chapter: its description, its progress and its remaining time.
+// Description, progress and remaining time of an episode or a chapter.
 import { WATCHED_THRESHOLD } from '../../../base/app/constants'
 import { formatDurationCompact, formatRemainingLabel, parseDurationToSeconds } from '../../../base/app/items/duration'
 import { findTranslation } from '../../../base/app/items/itemNames'
@@ -20,7 +20,7 @@ export function watchedPercent(position: number, duration: number): number | nul
   return fraction >= WATCHED_THRESHOLD ? 100 : Math.round(fraction * 100)
 }
 
-/** Progress in percent of a unit of the playing collection, or null if none is stored. */
+/** Progress in percent of a unit of the playing collection. */
 export function useWatchedPercent(unitId: string | undefined): number | null {
   const _id = useAudioStore(state => state.contentState?.item?._id)
   const _contentType = useAudioStore(
@@ -32,7 +32,7 @@ export function useWatchedPercent(unitId: string | undefined): number | null {
   })
 }
 
-/** The whole duration, or the remaining time of a unit that was started. Empty once it is finished. */
+/** The whole duration, or the remaining time of a unit that was started. Empty if the unit counts as watched. */
 export function getDuration(progress: number | null, duration: number | string = ''): string {
   const total = parseDurationToSeconds(duration)
   if (progress === null) return formatDurationCompact(total)

@@ -10,7 +10,7 @@ import { getDescription } from './episodeFacts'
 
 export type PanelEpisode = {
   id: string
-  /** The id under which the episode's progress is stored, if it differs from `id`. */
+  /** The id under which the episode's progress is stored, by default `id`. */
   progressId?: string
   title: string
   description: string
@@ -18,7 +18,7 @@ export type PanelEpisode = {
   image: string
   imageShape?: 'square' | 'widescreen' | 'poster'
   isLatest?: boolean
-  /** The key under which the episode is downloaded. Episodes of feeds have none, because they can't be downloaded. */
+  /** The key under which the episode is downloaded. Episodes of feeds have none. */
   itemId?: string
 }
 

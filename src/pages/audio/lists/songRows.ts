@@ -9,20 +9,17 @@ import type { AudioContentState, AudioPlayerType, AudioUnit, PlaylistUnit } from
 import { downloadKeyForItem } from '../../../services/downloads/cachedItems'
 
 export type SongRow = {
-  /** The id of the song's queue entry. */
+  /** The unit's `_id`, or in a viewer's playlist the id of its queue entry. */
   id: string
   title: string
   time: string
   meta: (string | undefined)[]
-  /** The key under which the song is downloaded. */
+  /** The key under which the unit is downloaded. */
   itemId: string
   isSelected: boolean
 }
 
-/**
- * An album lists its songs in its own order, an operator's playlist in the order in which it was started, and a
- * viewer's playlist in playback order.
- */
+/** An album lists its songs in its own order, even while it is shuffled. */
 export function songRows(type: AudioPlayerType | undefined, state: AudioContentState | undefined): SongRow[] {
   const { item, subItem, subItems, queue } = state ?? {}
   const currentId = type === 'Playlist' ? queue?.current()?.id : subItem?._id

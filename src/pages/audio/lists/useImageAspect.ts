@@ -1,4 +1,4 @@
-// Gives each cover its own aspect ratio, limited to the range from square to widescreen.
+// The aspect ratio of a cover, limited to the range from square to widescreen.
 import { type SyntheticEvent, useState } from 'react'
 
 const MIN_ASPECT = 1

@@ -2,10 +2,7 @@ import { useLayoutEffect, useRef } from 'react'
 import { useAudioStore } from '../../../services/audio/audioStore'
 import './playingBars.css'
 
-/**
- * The durations have no small common multiple, so the pattern doesn't seem to repeat. The different starting heights
- * keep the paused bars from looking like dots.
- */
+/** The durations have no small common multiple, so the pattern doesn't seem to repeat. */
 const BARS = [
   { duration: 2110, transform: 'translateY(50%)' },
   { duration: 2570, transform: 'translateY(5%)' },
@@ -14,9 +11,7 @@ const BARS = [
 ]
 
 const easing = 'ease-in-out'
-/**
- * The bars move out of the box at its lower edge instead of shrinking: that needs no layout, and their tops stay round.
- */
+/** The bars move out of the box at its lower edge instead of shrinking, so that their tops stay round. */
 const KEYFRAMES = [
   { offset: 0.14, transform: 'translateY(10%)', easing },
   { offset: 0.3, transform: 'translateY(55%)', easing },
@@ -25,12 +20,11 @@ const KEYFRAMES = [
   { offset: 0.83, transform: 'translateY(30%)', easing },
 ]
 
-/** Four bars that move while audio plays. */
 export function AudioPlayingBarsIcon({ size, color }: { size: number; color: string }) {
   const paused = useAudioStore(state => state.paused)
   const icon = useRef<HTMLDivElement>(null)
   const animations = useRef<Animation[]>([])
-  // A CSS animation fires an event at each iteration, and each of them would repaint the page.
+  // Unlike a CSS animation, this one fires no event at each iteration.
   useLayoutEffect(() => {
     animations.current = [...icon.current!.children].map((bar, at) =>
       bar.animate(KEYFRAMES, {

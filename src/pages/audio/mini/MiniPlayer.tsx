@@ -61,7 +61,7 @@ export function MiniPlayer({ close }: { close: () => void }) {
 
   useBackHandler(() => leaveTo(() => setFocus('menuitem-audio-miniplayer')), [])
   // The audio service itself stops, plays or pauses on these keys. Here "stop" closes the card, and the others focus
-  // its button.
+  // the play button.
   useTVRemoteHandler(({ eventType, eventKeyAction }) => {
     if (eventKeyAction !== 'down') return
     if (eventType === 'stop') leaveTo(focusMenuEntry)

@@ -16,8 +16,7 @@ export function MiniPlayerHost() {
   const isOpen = useUiStore(state => state.isTVMiniPlayerVisible)
   const page = useSyncExternalStore(Navigation.subscribe, () => Navigation.getCurrentRoute()?.key)
   const hasAudio = useAudioStore(state => state.type !== undefined)
-  // The mini player closes with the page over which it was opened, and when the audio stops: it would keep the focus
-  // without showing anything.
+  // The mini player closes when the page changes, and when the audio stops.
   // biome-ignore lint/correctness/useExhaustiveDependencies: see above
   useLayoutEffect(() => close, [page, hasAudio])
   if (!isOpen) return null

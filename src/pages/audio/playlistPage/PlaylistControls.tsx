@@ -56,13 +56,11 @@ export const PlaylistIconButton = ({ labelKey, style, ...button }: IconButtonPro
 
 type ActionProps = PlaylistSectionProps & {
   playlistId: string
-  /** Prefix of the test ids. */
   prefix: string
-  /** For phones: play and shuffle share the width and show their names. */
+  /** Play and shuffle share the width and show their names. */
   fillsWidth?: boolean
 }
 
-/** The buttons for play, shuffle and download. */
 export function PlaylistActions({ page, styling, playlistId, prefix, fillsWidth = false }: ActionProps) {
   const { playlist, unitRows, isShuffled, start } = page
   const wideButtonProps = {

@@ -32,10 +32,6 @@ const IMAGE_WIDTH = 268
 
 const labelWithName = (key: string, name: string | undefined) => (name ? `${getTranslation(key)}: ${name}` : undefined)
 
-/**
- * The options menu of one row. Episodes of series and lessons are added and removed in groups, whose names the menu
- * shows.
- */
 export function PlaylistEntryOptions({ row, onPlay, onInfo, onRemove, onClose }: Props) {
   const { type, unit, parent, imageSource } = row
   const { step, openFollowUp, onPressClose } = useItemActionsHost<'save'>(onClose)

@@ -17,7 +17,6 @@ type Props = {
   onOptions: (row: PlaylistUnitRow) => void
 }
 
-/** An episode, lesson, song, chapter or film of a viewer's playlist. */
 export const PlaylistEntryRow = memo(function PlaylistEntryRow({ row, styling, onPlay, onOptions }: Props) {
   const { id, type, imageSource } = row
   const { width, height } = rowArtDims()

@@ -1,4 +1,4 @@
-// The landscape layout of a viewer's playlist: covers and buttons at the left, rows at the right.
+// The layout of a viewer's playlist on all devices but phones: covers and buttons at the left, rows at the right.
 import { faTrashCan } from '@fortawesome/free-regular-svg-icons/faTrashCan'
 import { faArrowLeft } from '@fortawesome/free-solid-svg-icons/faArrowLeft'
 import { faGear } from '@fortawesome/free-solid-svg-icons/faGear'

@@ -1,5 +1,4 @@
-// The phone layout of a viewer's playlist: a list below a collage of covers, which moves away during scrolling. A bar
-// with the name and a play button then stays at the top.
+// The phone layout of a viewer's playlist: a list below a collage of covers, with a bar that appears during scrolling.
 import { faArrowLeft } from '@fortawesome/free-solid-svg-icons/faArrowLeft'
 import { faGear } from '@fortawesome/free-solid-svg-icons/faGear'
 import { faPlay } from '@fortawesome/free-solid-svg-icons/faPlay'
@@ -175,10 +174,7 @@ export function PlaylistPortrait({ styling, playlistId }: { styling: DetailsStyl
   )
 }
 
-/**
- * Fades the pinned bar in during scrolling, by changing its style directly. The page only re-renders when the bar
- * starts or stops accepting touches.
- */
+/** Fades the pinned bar in during scrolling by changing its style directly. */
 function usePinnedBar(collageHeight: number, pinnedTop: number) {
   const collage = useRef<HTMLDivElement>(null)
   const backdrop = useRef<HTMLDivElement>(null)

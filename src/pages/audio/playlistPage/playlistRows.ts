@@ -1,4 +1,3 @@
-// The texts, covers and scroll effects on the page of a viewer's playlist.
 import { serviceTimeMs } from '../../../base/app/clocks/serviceClock'
 import { formatDurationCompact } from '../../../base/app/items/duration'
 import { getTranslation } from '../../../base/app/texts/texts'
@@ -14,7 +13,7 @@ export const typeName = (type: string): string => getTranslation(type.toLowerCas
 
 const DAY_MS = 86_400_000
 
-/** `updatedAt` is in milliseconds, or 0 if the playlist has never changed. */
+/** `updatedAt` is in milliseconds. */
 export function relativeTimeLabel(updatedAt: number): string {
   if (!updatedAt) return ''
   return getTranslation(serviceTimeMs() - updatedAt < DAY_MS ? 'updated_today' : 'updated_days_ago')
@@ -32,10 +31,7 @@ export function metaLineOf(row: PlaylistUnitRow): string {
   )
 }
 
-/**
- * The row with which playback starts if the viewer hasn't chosen one: the first row that the viewer may watch, or when
- * shuffled a random one of those. If there is none, the first row leads to the offer.
- */
+/** The first row that the viewer has access to, or when shuffled a random one. If there is none, the first row. */
 export function pickFirstRow(rows: readonly PlaylistUnitRow[], isShuffled = false): PlaylistUnitRow | undefined {
   const playable = rows.filter(({ parent }) => !lacksAccess(parent))
   return playable[isShuffled ? Math.floor(Math.random() * playable.length) : 0] ?? rows[0]
@@ -46,8 +42,8 @@ function seasonNumberFor({ seasons }: PlaylistUnitRow['parent'], unitId: string)
 }
 
 /**
- * An episode of a series is saved with its whole season, or with the series if its season has no number. A lesson is
- * saved with its whole course.
+ * An episode of a series is saved with its whole season, or with the series if the season is unknown. A lesson is saved
+ * with its whole course.
  */
 export function rowSaveTarget({ type, id, parent }: PlaylistUnitRow): { payload: SaveTarget; groupName?: string } {
   const title = { type, id: parent._id }

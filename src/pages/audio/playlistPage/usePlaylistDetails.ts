@@ -105,7 +105,6 @@ function useParentTitles(playlist: ResolvedPlaylist | undefined, connected: bool
 
 const NO_ROWS: readonly PlaylistUnitRow[] = []
 
-/** The playlist's downloaded rows. They are read again when the playlist or the downloads change. */
 function useOfflineRows(
   playlistId: string,
   items: ResolvedPlaylist['items'] | undefined,

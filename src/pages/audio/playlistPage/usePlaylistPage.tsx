@@ -1,4 +1,4 @@
-// The logic that both layouts of a playlist's page share: the gates before playback, the start, and the dialogs.
+// The logic that both layouts of a playlist's page share.
 import { type ReactNode, useCallback, useMemo, useState } from 'react'
 import { isPhone } from '../../../base/app/device/platform'
 import { getContentAdapter } from '../../../base/app/items/contentAdapters'

@@ -1,5 +1,4 @@
-// The cover in the portrait players, which a swipe replaces with the previous or next one. In the mode "video", the
-// episode's video is shown in its place.
+// The cover or the episode's video in the portrait players. A swipe skips to another unit.
 import { useMemo, useState } from 'react'
 import { getRealWidth, s } from '../../../base/app/layout/sizes'
 import { Image } from '../../../kit/components/images/Image'
@@ -70,7 +69,6 @@ export function ArtworkSwipe(props: Props) {
   )
 }
 
-/** Darkens the lower edge of an image, so that text over it stays legible. */
 export const BottomFade = ({ height }: { height: number }) => (
   <View
     style={{

@@ -1,4 +1,4 @@
-// The description and the units of the playing collection, below the controls of the portrait player.
+// The units of the playing collection, below the controls of the portrait player.
 import { startTransition, useCallback, useEffect, useState } from 'react'
 import { memo } from '../../../base/app/layout/layoutMemo'
 import { s } from '../../../base/app/layout/sizes'
@@ -76,7 +76,7 @@ function SpokenRows({ type, state: { item }, onChosen }: Props) {
     .map((unit, index) => <Row key={unit._id ?? index} item={unit} index={index} onPress={choose} />)
 }
 
-/** A stable callback, so that a skip re-renders only the two rows that change. */
+/** A stable callback, so that a skip doesn't re-render all rows. */
 const useChooseRow = (play: (id: string) => void, onChosen: () => void) =>
   useCallback(
     (id: string) => {

@@ -1,4 +1,4 @@
-// The upper part of all portrait players: cover, texts, seek bar and buttons, with the blurred cover behind the page.
+// The upper part of the portrait players: cover, texts, seek bar and buttons.
 import { faArrowLeft } from '@fortawesome/free-solid-svg-icons/faArrowLeft'
 import { type RefObject, useCallback } from 'react'
 import { useSafeAreaInsets } from '../../../base/app/layout/insets'
@@ -133,10 +133,7 @@ function Backdrop({ type, state }: { type: AudioPlayerType; state: AudioContentS
   )
 }
 
-/**
- * The background for light themes, undefined for dark ones. The texts of players are white, so they need the players'
- * colour behind them, not the pages'.
- */
+/** The background for a light theme, otherwise undefined. */
 function lightThemeBackground(): string | undefined {
   const { details, player } = getClientColors()
   return !details || isDark(details) ? undefined : player

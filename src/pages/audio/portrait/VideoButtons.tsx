@@ -10,7 +10,7 @@ import { Pressable } from '../../../kit/components/Pressable'
 import { PlayerText } from '../../player/PlayerText'
 import type { AudioMode } from '../screen/useAudioLikeUI'
 
-/** Buttons over the cover of an episode with video: one shows or hides the video, the other opens it in full screen. */
+/** Buttons that show or hide an episode's video, and open it in full screen. */
 export function VideoButtons({ mode, toggleMode }: { mode: AudioMode; toggleMode: () => void }) {
   const label = mode === 'audio' ? 'show_video' : 'hide_video'
   const size = getFontSize('text-base')

@@ -25,7 +25,7 @@ type TestIdNames = [collection: string, unit: string]
 
 const useAccent = () => useFocusStyles({ elementType: 'Buttons' }).focus.backgroundColor
 
-/** The text elements of a card, which the card arranges. */
+/** The texts of a card as elements, and props for the card itself. */
 function useTexts({ item, index }: Props, names: TestIdNames, title: string | undefined, titleLines?: number) {
   const isPlaying = useAudioStore(state => item._id !== undefined && state.contentState?.subItem?._id === item._id)
   const accent = useAccent()

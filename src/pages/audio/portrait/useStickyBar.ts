@@ -3,7 +3,7 @@ import { s } from '../../../base/app/layout/sizes'
 import type { ScrollEvent } from '../../../kit/focus/scrolling/ScrollView'
 import { resolveStickyBarVisible } from './portraitGeometry'
 
-/** Whether the page is scrolled past `threshold`. Scrolling only re-renders when that changes. */
+/** Scrolling only re-renders when `visible` changes. */
 export function useStickyBar(threshold: number) {
   const [visible, setVisible] = useState(false)
   const latest = useRef({ offset: 0, visible, threshold })
@@ -15,7 +15,6 @@ export function useStickyBar(threshold: number) {
     if (visible !== wasVisible) setVisible(visible)
   }, [])
   useLayoutEffect(() => update({ threshold }), [update, threshold])
-  // Stable, because a list doesn't re-render for a new callback.
   const onScroll = useCallback(
     ({ nativeEvent }: ScrollEvent) => update({ offset: nativeEvent.contentOffset.y }),
     [update],

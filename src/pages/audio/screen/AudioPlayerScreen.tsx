@@ -1,5 +1,4 @@
-// The page behind the routes of all audio players. It starts the audio service and renders a layout, but plays nothing
-// itself.
+// The page behind the routes of the audio players.
 import { type ComponentType, Suspense, useCallback, useLayoutEffect, useState } from 'react'
 import { isPhone, isWebBased } from '../../../base/app/device/platform'
 import { findContentAdapter } from '../../../base/app/items/contentAdapters'
@@ -34,8 +33,8 @@ import { useLeavePlayerPrompt } from './useLeavePlayerPrompt'
 const MIN_REPORTED_SECONDS = 61
 
 /**
- * Reads what the viewer has selected for playback on a tile, a details page or a playlist. The shuffle flag of a
- * playlist is reset, so that it applies only once.
+ * Reads what the viewer has selected for playback. The shuffle flag of a playlist is reset, so that it applies only
+ * once.
  */
 function takeRequest(type: AudioPlayerType): StartRequest | undefined {
   if (type !== 'Playlist') {
@@ -77,7 +76,7 @@ export function AudioPlayerScreen({ phoneLayout = AudioStandardVertical, ...prop
     modalType: type === 'Feed' ? 'leaving_feedsplayer' : 'leaving_audioplayer',
     element,
   })
-  // Before the start, the audio store still contains what played last.
+  // Before the start, the audio store may still contain what played last.
   const [isStarted, setStarted] = useState(false)
   usePageTypeReport(
     findContentAdapter(type)?.uiConfig.audioReportingPageType ?? PageType.MUSIC_PLAYER,
@@ -128,7 +127,7 @@ function FullScreenVideo() {
   )
 }
 
-/** The audio may play before the layout has loaded, so the back key already has to ask whether it should continue. */
+/** The audio may play before the layout has loaded, so the back key already has to call `requestLeave`. */
 function LayoutLoading({ requestLeave }: Pick<AudioLayoutProps, 'requestLeave'>) {
   useFocusEffectBackHandler(() => {
     requestLeave()

@@ -4,15 +4,12 @@ import { useFullScreen } from '../../../base/app/layout/fullScreen'
 import { type Style, View } from '../../../kit/focus/primitives'
 import { attachVideoTo } from '../../../services/audio/audioCore'
 
-/** In full screen, phones and tablets show only the video. A browser keeps showing the whole player. */
+/** In full screen, phones and tablets show the video in `PlayerUI`, over the player's page. */
 export const useIsVideoFullScreen = (): boolean => useFullScreen() && isHandheld()
 
 type Props = { style: Style; isFullScreen?: boolean }
 
-/**
- * Shows the playing unit's video without interrupting the audio. The full-screen view and the one in the page never
- * have it at the same time.
- */
+/** Shows the playing unit's video without interrupting the audio. */
 export function EpisodeVideo({ style, isFullScreen = false }: Props) {
   const container = useRef<HTMLDivElement>(null)
   const ownsVideo = useIsVideoFullScreen() === isFullScreen

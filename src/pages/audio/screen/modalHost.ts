@@ -1,2 +1,2 @@
-/** Name of the overlay host that each audio layout mounts for the player's dialogs. */
+/** Name of the overlay host for the dialogs of the audio players. */
 export const AUDIO_PLAYER_MODAL_HOST = 'audio-player-modal-host'

@@ -55,7 +55,7 @@ function subTitleOf(type: AudioPlayerType, state: AudioContentState): string | u
 }
 
 /**
- * The arguments with which `resolveAudioImage` finds an image of the playing unit. Audiobooks and stations have one
+ * The arguments with which `resolveAudioImage` finds an image of the unit in `state`. Audiobooks and stations have one
  * image for all their units.
  */
 export function audioImageRequest(type: AudioPlayerType, state: AudioContentState) {
@@ -111,16 +111,13 @@ export function nowPlayingDownload(type: AudioPlayerType | undefined, { item, su
   return { parentData, currentDownloadItem }
 }
 
-/** The playing collection as an item for the profile's lists, such as its favourites. */
+/** The playing collection or station as an item for the profile's lists, such as its favourites. */
 export const nowPlayingCollectionItem = (type: AudioPlayerType | undefined, state: AudioContentState | undefined) =>
   type && state?.item
     ? ({ ...state.item, _contentType: getAudioTypeConfig(type, state).contentType } as ContentItem)
     : undefined
 
-/**
- * Identifies the playing audio for the remote's key that returns to the previous channel. Empty for a viewer's
- * playlist, to which that key doesn't return.
- */
+/** Identifies the playing audio for the remote's key that returns to the previous channel. */
 export function getAudioSourceId(type: string, { item, subItemIndex }: AudioContentState): string {
   const prefix = hasContentAdapter(type) && getContentAdapter(type).uiConfig.audioSourcePrefix
   return prefix ? [prefix, item?._id, subItemIndex].filter(part => part !== undefined).join('-') : ''

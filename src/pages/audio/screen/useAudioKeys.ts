@@ -1,5 +1,5 @@
 // Handles the keys of a remote on an audio player's page. The audio service already handles play, pause, next and
-// previous on every page, so here these keys only focus their buttons.
+// previous, so here these keys only focus their buttons.
 import { useCallback, useEffect, useState } from 'react'
 import { useFocusEffect } from '../../../base/app/routes/page'
 import { playerStore } from '../../../base/app/stores/playerStore'
@@ -22,8 +22,8 @@ import { useReminderContext } from '../../../services/profiles/reminders/context
 import { getAudioSourceId, nowPlayingCollectionItem } from './nowPlayingData'
 
 /**
- * Returns a function that plays the previous collection or station again. The history ends with the page, because the
- * next listener may use another profile.
+ * Returns a function that plays the previous audio again. The history ends with the page, because the next listener may
+ * use another profile.
  */
 function usePreviousSource(): () => void {
   const [history] = useState(createChannelHistory<StartRequest>)
@@ -76,7 +76,7 @@ type Controls = {
 export function useAudioKeys({ isListOpen, resetControlsTimeout, showButton, showSettings }: Controls): void {
   const { currentReminder } = useReminderContext()
   const [{ startLongSeek, stopLongSeek }] = useState(() => createLongSeek(onScrubberPress))
-  // Ends a long seek when the page is covered, because the page isn't notified then when the key is released.
+  // Ends a long seek when the page is covered, because a covered page isn't notified when the key is released.
   useFocusEffect(useCallback(() => stopLongSeek, [stopLongSeek]))
   const playPreviousSource = usePreviousSource()
 

@@ -15,10 +15,7 @@ export type AudioPanel = 'songs' | 'episodes' | 'settings' | 'textSizing'
 
 export type AudioUIOptions = { orientation: 'landscape' | 'portrait'; requestLeave: () => void }
 
-/**
- * Each unit starts with its video, if it has one, and the listener's choice lasts until the next unit. A feed starts
- * with the cover, and there the choice lasts while its episodes have video.
- */
+/** Units start with their video, if they have one, but those of a feed with the cover. */
 function useMode(hasVideo: boolean) {
   const isFeed = useAudioStore(({ type }) => type === 'Feed')
   const unit = useAudioStore(({ contentState }) =>

@@ -1,5 +1,4 @@
-// The state from which the landscape and the portrait player render. It leaves out what changes often: buttons read
-// their own state from the audio store, and the position arrives as an event.
+// The state from which the landscape and the portrait player render.
 import { useEffect, useMemo, useState } from 'react'
 import { Event } from '../../../base/app/event'
 import { getContentAdapter } from '../../../base/app/items/contentAdapters'

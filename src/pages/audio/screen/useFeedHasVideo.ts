@@ -5,9 +5,7 @@ import { audioCore } from '../../../services/audio/audioCore'
 const AUDIO_TYPES: readonly string[] = ['audio/mpeg', 'audio/mp3', 'audio/mp4']
 const VIDEO_TYPE = 'video/mp4'
 
-/**
- * The MIME type tells whether some streams have video. For the others, this is only known once they have begun to load.
- */
+/** For a MIME type that isn't listed above, the result is only right once the stream has begun to load. */
 function hasVideoTrack(): boolean {
   const { core, handle } = audioCore()
   const types = handle.source?.sources.map(({ type }) => type) ?? []
@@ -15,10 +13,7 @@ function hasVideoTrack(): boolean {
   return types.includes(VIDEO_TYPE) || core.video.videoWidth > 0
 }
 
-/**
- * Whether the playing episode of a feed has video. The stream is checked, because the feed's own information isn't
- * reliable.
- */
+/** Whether the playing episode of a feed has video. */
 export function useFeedHasVideo(isFeed: boolean): boolean {
   const [hasVideo, setHasVideo] = useState(false)
   useEffect(() => {

@@ -4,7 +4,7 @@ import { playerStore } from '../../../base/app/stores/playerStore'
 import { audioStore } from '../../../services/audio/audioStore'
 import { createAutoHideTimer } from '../../../services/player/controlsAutoHide'
 
-/** Without `enabled` the controls never hide. */
+/** Without `enabled`, `controlsAreShown` is always true. */
 export function useMediaControlsTimeout(enabled: boolean, timeoutMs?: number) {
   const [isShown, setShown] = useState(true)
 
@@ -19,7 +19,6 @@ export function useMediaControlsTimeout(enabled: boolean, timeoutMs?: number) {
       timer.stop()
       if (enabled) setShown(false)
     }
-    /** Shows the controls and restarts their timeout. */
     function resetControlsTimeout(): void {
       setShown(true)
       if (enabled) timer.restart()

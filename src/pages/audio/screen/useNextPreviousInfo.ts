@@ -16,13 +16,13 @@ const infoOf = (nextInfo?: AdjacentAudio, previousInfo?: AdjacentAudio) => ({
 export type NextPreviousState = ReturnType<typeof infoOf>
 
 /**
- * The units that the next and previous buttons would play. The last result stays until the new one is there, so that no
- * button flickers.
+ * The units that the next and previous buttons would play. The last result stays until the new one is there, so that
+ * the buttons don't flicker.
  */
 export function useNextPreviousInfo(): NextPreviousState {
   const contentState = useAudioStore(state => state.contentState)
   const onRepeat = useAudioStore(state => state.onRepeat)
-  // The result changes with the connection: without one, only downloaded units can play.
+  // Without a connection, only downloaded units can play.
   const isOnline = useDeviceStore(state => state.isConnectedToNetwork)
   const [info, setInfo] = useState(infoOf)
   // biome-ignore lint/correctness/useExhaustiveDependencies: the look-ups read all three from the stores

@@ -1,5 +1,4 @@
-// A track of units that skips to another one with a swipe. It stays where the swipe ended until the skip has succeeded,
-// or glides back after a failed one.
+// A track of units that skips to another one with a swipe.
 import { type ReactNode, useEffect, useEffectEvent, useRef, useState } from 'react'
 import type { Style } from '../../../kit/focus/primitives'
 import { onSwipeCommit, onSwipeStep } from '../../../services/audio/skip'
@@ -9,7 +8,7 @@ import { GLIDE_MS, Pager } from './Pager'
 import { type QueueWindow, reconcileWindow, resolveSettleAction, type SlotWithNeighbours } from './swipeWindow'
 import type { SwipeSlots } from './useSwipeSlots'
 
-/** A further swipe within this time cancels the current one, so that units on the way don't start. */
+/** How long after its glide a swipe can still be replaced by another one, so that units on the way don't start. */
 const SETTLE_MS = 300
 
 type Props = {
@@ -17,7 +16,7 @@ type Props = {
   renderSlot: (slot: NowPlayingSlot, isCurrent: boolean) => ReactNode
   viewportStyle?: Style
   slotStyle?: Style
-  /** True from the start of a drag until the track shows the playing unit again. */
+  /** True from the start of a drag until the skip has succeeded or failed. */
   onDragStateChange?: (isDragging: boolean) => void
 }
 
@@ -50,7 +49,7 @@ export function AudioSwipeTrack({ slots, renderSlot, viewportStyle, slotStyle, o
       if (!isDragging.current && !pending.current) onDragStateChange?.(false)
     }
   })
-  // Carries out a swipe that was made just before the player closes.
+  // Carries out a swipe that was made just before the track unmounts.
   useEffect(() => () => void settle(), [])
 
   const index = target?.orderKey === row.orderKey ? Math.min(target.index, row.slots.length - 1) : row.currentIndex

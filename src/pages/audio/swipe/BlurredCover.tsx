@@ -11,8 +11,7 @@ type Props = {
 }
 
 /**
- * A cover as the blurred background of a bar. A strong blur is transparent at its edges, where the weaker one shows
- * through.
+ * A cover as a blurred background. A strong blur is transparent at its edges, where the weaker one shows through.
  */
 export function BlurredCover({ uri, blurRadius, transpBlurRadius, borderRadius, shade = 0.3 }: Props) {
   return (
@@ -24,7 +23,7 @@ export function BlurredCover({ uri, blurRadius, transpBlurRadius, borderRadius, 
   )
 }
 
-/** The blurred image is larger than the bar, so that most of its transparent edge lies outside. */
+/** The blurred image is larger than its box, so that most of its transparent edge lies outside. */
 function blurred(radius: number) {
   const side = `calc(100% + ${3 * radius}px)`
   const box = { position: 'absolute', top: -1.5 * radius, left: -1.5 * radius, width: side, height: side } as const

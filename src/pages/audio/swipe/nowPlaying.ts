@@ -1,4 +1,4 @@
-// The texts and the image with which mini players and swipe tracks show what plays, or what could play next.
+// The texts and the image that represent the playing unit, or one that could play next.
 
 import { unitId, unitTypeOf } from '../../../services/audio/typeConfig'
 import type { AudioContentState, AudioPlayerType, AudioUnit } from '../../../services/audio/types'
@@ -7,7 +7,7 @@ import { aspectFor, audioSlotShape, resolveAudioImage } from '../../../services/
 export type ImageShape = ReturnType<typeof audioSlotShape>
 
 export type NowPlayingSlot = {
-  /** Id of the album, podcast, station, feed, audiobook or playlist. */
+  /** Id of the collection or the station. */
   _id: string
   trackId: string
   title: string

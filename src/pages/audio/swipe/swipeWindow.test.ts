@@ -24,7 +24,7 @@ describe('the slots of a queue', () => {
     ['-ab', 'abcd', ['a', 'b', 'c', 'd'], 0],
     ['xab', 'abcd', [BOUNDARY_PREV, 'a', 'b', 'c', 'd'], 1],
     ['cdx', 'abcd', ['a', 'b', 'c', 'd', BOUNDARY_NEXT], 3],
-    // d is still the next unit of the song before, because it hasn't been looked up again.
+    // Right after a skip from c to d, the neighbours are still those of c.
     ['bdd', 'abcd', ['a', 'b', 'c', 'd'], 3],
     ['xbd', 'd', [BOUNDARY_PREV, 'b', 'd'], 1],
   ])(

@@ -6,10 +6,7 @@ import { aspectFor, audioSlotShape, resolveAudioImage } from '../../../services/
 import type { PlaybackQueueEntry } from '../../../services/content/playback/PlaybackQueue'
 import { type NowPlayingImageOptions, type NowPlayingSlot, slotKey, unitName } from './nowPlaying'
 
-/**
- * The ids of the slots beyond the ends of the queue. Such a slot shows a song of another album, or the other end of the
- * queue.
- */
+/** The ids of the slots beyond the ends of the queue. */
 export const BOUNDARY_PREV = '__swipe_boundary_prev__'
 export const BOUNDARY_NEXT = '__swipe_boundary_next__'
 
@@ -32,7 +29,7 @@ function neighboursOf({ current, prev, next }: SlotWithNeighbours) {
   return { prev: other(prev), next: other(next) }
 }
 
-/** Resolves one cover per collection, because a podcast may have thousands of episodes with the same one. */
+/** Resolves one cover for each collection instead of each unit: a podcast may have thousands of episodes. */
 function slotsOf({ type, contentState, imageOptions }: Playing): (entry: PlaybackQueueEntry) => NowPlayingSlot {
   const covers = new Map<unknown, Pick<NowPlayingSlot, 'image' | 'imageShape' | 'aspect'>>()
   function coverOf(unitType: AudioPlayerType, collection: AudioContentState['item']) {
@@ -57,10 +54,7 @@ function slotsOf({ type, contentState, imageOptions }: Playing): (entry: Playbac
   }
 }
 
-/**
- * The slots for the whole queue. Null for a station, for a queue that wraps around, and for one with nothing else to
- * play.
- */
+/** The slots for the whole queue, if it has two ends and something else to play. */
 export function buildQueueWindow(playing: Playing & SlotWithNeighbours): QueueWindow | null {
   const { queue, item } = playing.contentState
   if (playing.type === 'Radio' || !queue || queue.isWrapping()) return null

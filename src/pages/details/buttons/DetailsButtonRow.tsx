@@ -1,4 +1,3 @@
-// All buttons of a title in one row.
 import { s } from '../../../base/app/layout/sizes'
 import { useFirstFocusToken } from '../../../elements/rails/useFirstFocusToken'
 import type { ButtonStyling } from '../../../kit/components/buttons/buttonLook'
@@ -13,7 +12,7 @@ import { useDetailsProgress } from './useDetailsProgress'
 type Props = Omit<DetailsButtonsRequest, 'progress'> &
   Pick<ContainerProps, 'onFocus' | 'onBlur'> & {
     styling: ButtonStyling
-    /** Makes the row's focus key unique on a page with several such rows. */
+    /** Makes the row's focus key unique. */
     contentId?: string
   }
 

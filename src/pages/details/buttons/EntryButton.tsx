@@ -1,4 +1,3 @@
-// Renders one button of a details page.
 import { getFontSize } from '../../../base/app/layout/fontSize'
 import { s } from '../../../base/app/layout/sizes'
 import { DownloadButton } from '../../../elements/downloads/DownloadButton'
@@ -17,9 +16,7 @@ export const accessBadgeText = ({ ppvDays = 0, ppvTimeDiff = 0 }: DetailsButtonE
 type Props = Pick<DetailsButtonProps, 'focusOptions' | 'reservedLabel' | 'style'> & {
   entry: DetailsButtonEntry
   styling: ButtonStyling
-  /**
-   * Lets only the page's first button take the focus, not one that replaces it later, as "play" replaces "continue".
-   */
+  /** Keeps a button that replaces another one later from taking the focus. */
   firstFocus: FirstFocusToken
   badgeTestID?: string
 }

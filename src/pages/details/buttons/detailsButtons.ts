@@ -1,4 +1,4 @@
-// Chooses the buttons of a details page by its route, and the one that gets the focus first.
+// Chooses the buttons of a details page, and the one that gets the focus first.
 import { ScreenNames as S } from '../../../base/app/routes/screenNames'
 import type { DetailsItem } from '../../../services/details/detailsItem'
 import { VIDEO_PAGES } from '../rows/rowProps'
@@ -9,7 +9,7 @@ import { getCourseButtons, getMovieButtons, getSeasonsButtons, getShortButtons }
 import type { DetailsProgressState } from './useDetailsProgress'
 
 export type ButtonSubject = {
-  /** The name of the page's route. */
+  /** The route that normally shows the item's details, such as "Movie". */
   type: string
   item: DetailsItem
   channel?: DetailsItem
@@ -40,10 +40,7 @@ function buttonsOf({ type, item, channel, progress }: ButtonSubject, facts: Fact
   }
 }
 
-/**
- * The focus goes to the first primary button that is enabled and not guarded, otherwise to "back". An accidental second
- * OK on opening the page then deletes nothing.
- */
+/** A guarded button never gets the focus first: an accidental second OK could delete something. */
 export function detailsButtons(subject: ButtonSubject, facts: Facts, inputs: ButtonInputs): DetailsButtons {
   const { primary, secondary } = buttonsOf(subject, facts, inputs)
   const first =

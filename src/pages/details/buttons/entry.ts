@@ -14,7 +14,7 @@ export type DetailsButtonEntry = {
   subtitle?: string
   accessibilityLabel?: string
   icon?: IconDefinition
-  /** For the favourite and watchlist buttons: whether the title is on that list. */
+  /** For the favourite and watchlist buttons: whether they are switched on. */
   isOn?: boolean
   hasPreferredFocus?: boolean
   disabled?: boolean
@@ -22,7 +22,7 @@ export type DetailsButtonEntry = {
   /** In percent. */
   progress?: number
   focusKey?: string
-  /** Ignores a press right after the button got the focus, such as a second OK from the page before. */
+  /** Ignores a press of OK right after the focus has moved to the button automatically. */
   guarded?: boolean
   onPress?: () => void
   /**
@@ -42,7 +42,7 @@ export type DetailsButtons = { primary: DetailsButtonEntry[]; secondary: Details
 
 export type PlaylistTarget = { type: string; id: string; season?: number | string | null; all?: true; subId?: string }
 
-/** Most buttons are hidden if their handler is missing. */
+/** Some buttons are hidden if their handler is missing. */
 export type DetailsButtonHandlers = Partial<{
   onPressPlay(item: DetailsItem): void
   onPressContinue(itemOrLessonIndex: DetailsItem | number): void
@@ -61,7 +61,7 @@ export type DetailsButtonHandlers = Partial<{
   onPressRecording(isSet: boolean): void
 }>
 
-/** Settings and state that decide which buttons are shown, apart from the title itself. */
+/** Settings and state that influence which buttons are shown. */
 export type DetailsButtonContext = {
   isConnected: boolean
   allowFavorites: boolean
@@ -77,7 +77,6 @@ export type DetailsButtonContext = {
    * progress.
    */
   keepsReplay?: boolean
-  /** The season that the page shows. */
   selectedSeasonIndex?: number
 }
 

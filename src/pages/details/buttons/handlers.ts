@@ -3,7 +3,6 @@ import type { DetailsActionHandlers } from '../core/actions'
 import type { DetailsStyling } from '../rows/rowProps'
 import type { DetailsButtonHandlers } from './entry'
 
-/** Connects the buttons' handlers to the actions of a details page. */
 export const buttonHandlersOf = (
   actions: DetailsActionHandlers,
   styling: DetailsStyling,

@@ -1,4 +1,4 @@
-// Buttons that several kinds of details pages share. A function returns nothing if its button isn't offered.
+// Buttons that several kinds of details pages share.
 import { faBookmark } from '@fortawesome/free-regular-svg-icons/faBookmark'
 import { faHeart as faHeartOutline } from '@fortawesome/free-regular-svg-icons/faHeart'
 import type { IconDefinition } from '@fortawesome/free-solid-svg-icons'
@@ -103,10 +103,7 @@ export function getShareButton(item: DetailsItem, { onPressShare }: DetailsButto
 
 export const trailerUrlOf = (item: DetailsItem) => resolveTrailerSource(item.streams as Streams | undefined)
 
-/**
- * The trailer button, and a button for the audio of trailers that start automatically. `address` is the URL of a
- * trailer other than the item's own.
- */
+/** The trailer button, and a button for the audio of trailers that start automatically. */
 export function getTrailerButtons(
   item: DetailsItem,
   { handlers, context }: ButtonInputs,

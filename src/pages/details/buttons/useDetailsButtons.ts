@@ -32,7 +32,7 @@ export function useDetailsButtons(request: DetailsButtonsRequest) {
   const userId = useAuthStore(state => state.userId)
   const { connected: isConnected } = useNetworkContext()
   const { autoplay } = useTrailerConfig()
-  // A tablet in portrait never plays a trailer behind the page, so it has no audio to unmute.
+  // A tablet in portrait plays no trailer behind the page, so it has no audio to unmute.
   const isPortraitTablet = useIsPortraitTablet()
   const trailerAutoplay = useStickyPerfFlags().detailTrailerAutoplay && autoplay && !isPortraitTablet
   const isReminded = useProfileStore(({ currentProfile }) => hasProgramEntry(currentProfile.reminders, item.program?.i))

@@ -1,4 +1,3 @@
-// Hooks that read the viewer's state for a title from the profile.
 import { useMemo } from 'react'
 import { useProfileStore } from '../../../base/app/stores/profileStore'
 import type { WatchingEntry } from '../../../base/schemas/watchings'
@@ -12,14 +11,14 @@ import { useFavoriteWatchlist } from '../../../services/profiles/lists/useFavori
 
 /** The viewer's state for a title: purchase, favourite, watchlist and progress. */
 export type DetailsProgressState = {
-  /** The title has a price. */
+  /** The title is for sale. */
   isPayPerViewEnabled: boolean
   /** The account has bought the title, or has an active rental. */
   isPayPerView: boolean
   remainingPayPerViewDays: number
   /** The length of the whole access in decades: ten or more mean that the title was bought for good. */
   timeDifference: number
-  /** Price, purchase and remaining days of a programme's channel. */
+  /** Whether a programme's channel is for sale and has been paid for, and the days that are left. */
   channelPpvEnabled: boolean
   channelPpv: boolean
   channelRemainingDays: number

@@ -10,7 +10,7 @@ type Props = {
   text: string
 }
 
-/** Shown in place of a title that couldn't be loaded, or has no content. */
+/** Shown on a page whose content couldn't be loaded or doesn't exist. */
 export const DetailsFailure = ({ text }: Props) => (
   <View testID="details_failure" style={{ flex: 1, alignItems: 'center', justifyContent: 'center', gap: s(16) }}>
     <View style={{ maxWidth: '70%', textAlign: 'center' }}>

@@ -1,4 +1,4 @@
-// The dialogs of a details page: record a programme, set a reminder, add a title to a playlist.
+// The dialogs of a details page that record a programme, set a reminder, or add a title to a playlist.
 import { useAppStore } from '../../../base/app/stores/appStore'
 import type { ContentItem } from '../../../base/schemas/contentItem'
 import { SaveToPlaylistModal } from '../../../elements/playlists/dialogs'
@@ -32,7 +32,7 @@ export function DetailsModals({ state, dispatch, data, channel }: Props) {
 
   const remind = () => {
     close()
-    // The programme may have begun while the dialog was open: a reminder would be useless.
+    // The programme may have begun while the dialog was open, and then needs no reminder.
     if (getRecordingTimeStatus(program) !== 'planned') return
     remindProgram(program, channel)
     showProgramToast('reminder_success', data)

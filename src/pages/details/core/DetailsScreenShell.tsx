@@ -1,4 +1,4 @@
-// The base of all details pages of videos: it loads the title, and provides its actions and their dialogs.
+// The base of the standard and miracle details pages: it loads the title, and provides its actions and their dialogs.
 import { type ReactNode, useEffect, useEffectEvent, useMemo } from 'react'
 import { useCurrentScreenName } from '../../../base/app/routes/currentScreen'
 import { DialogCountContext, useDialogCount } from '../../../base/app/routes/page'
@@ -26,7 +26,6 @@ export type DetailsShellContext = {
 
 type Props = {
   contentId?: string
-  /** Only for the page of a shared title: the details screen of the title's type, which replaces the route's name. */
   socialScreenName?: string
   onDataReady?: (isReady: boolean) => void
   children: (shell: DetailsShellContext) => ReactNode

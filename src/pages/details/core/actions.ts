@@ -33,7 +33,7 @@ type Page = {
   dispatch: DetailsDispatch
 }
 
-/** `address` is the URL of a trailer other than the title's own. */
+/** Without `address`, the title's own trailer plays. */
 type TrailerPress = { address?: string; styling: unknown; playInPage?: (address?: string) => void }
 
 export const showProgramToast = (key: string, { program }: DetailsItem) =>
@@ -126,7 +126,8 @@ export function detailsActions({ screenName, title, originalItem, gates, dispatc
     handlePlayCourseLesson: (_lesson: unknown, index: number) => playLesson(index),
     handlePlayCatchupTV: (startType: string) => playThroughGates(data => playCatchup(data, startType)),
     /**
-     * A trailer needs no subscription or payment, only the parental code. Without `playInPage` it opens in a player.
+     * A trailer needs no subscription or payment, but may need the parental code. Without `playInPage`, the trailer
+     * opens in a player.
      */
     handleTrailer: ({ address, styling, playInPage }: TrailerPress) =>
       whenLoaded(data => {

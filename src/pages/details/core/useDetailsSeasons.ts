@@ -1,5 +1,5 @@
-// Chooses the seasons that a series' page shows, and the selected one: picked by the viewer, named by the route, or the
-// one to continue with. Indexes refer to the list of all seasons.
+// Chooses the seasons that a series' page shows, and the selected one. `selectedSeasonIndex` refers to the list of all
+// seasons.
 import { useCallback, useMemo, useState } from 'react'
 import { getContentAdapter } from '../../../base/app/items/contentAdapters'
 import { useFocusEffect } from '../../../base/app/routes/page'
@@ -43,9 +43,8 @@ export function useDetailsSeasons(data: DetailsItem | undefined, screenName: str
     [progress, setPick],
   )
 
-  // The category menu and the season tiles select a season through the navigation state, which another series' page may
-  // have changed. An episode that starts to play also sets its season there, along with a new queue; that isn't a
-  // selection.
+  // Other components select a season through the navigation state. An episode that starts to play also sets its season
+  // there, along with a new queue, but that isn't a selection.
   useFocusEffect(
     useCallback(() => {
       if (!selectedSeason) return
@@ -54,7 +53,7 @@ export function useDetailsSeasons(data: DetailsItem | undefined, screenName: str
         const isChoice = now.item === series && before.item === series && now.queue === before.queue
         const index = now.seasonCategoryIndex
         if (!isChoice || index === selectedSeasonIndex) return
-        // Without a connection the menu also lists seasons that aren't on the device. They can't be selected.
+        // Without a connection, the category menu also lists seasons that aren't on the device. They can't be selected.
         if (filter.filteredIndexOf(index) < 0) storeSeason(selectedSeasonIndex)
         else setPick({ index, progress })
       })

@@ -36,8 +36,7 @@ export function useDetailsSharedValues(contentId: string | undefined, screenName
     } else if (result === 'no-episode') Navigation.replace(S.Podcast, { contentId })
   }, [result, isCovered, contentId])
 
-  // Only the catalogue knows whether the subscription includes a title. It may load after a page that a link has
-  // opened.
+  // The catalogue knows whether the subscription includes a title. It may load after a page that a link has opened.
   const originalItem = useContentStore(() =>
     contentId ? findContentAdapter(screenName)?.getFlatList().get(contentId) : undefined,
   )

@@ -1,4 +1,4 @@
-// The "miracle" page on phones, with centred texts over the poster. Its trailer opens in a player, not behind the page.
+// The "miracle" page on phones, with centred texts over the poster.
 import { useNavigationClearance } from '../../../base/app/layout/navigationClearance'
 import { s } from '../../../base/app/layout/sizes'
 import { useRealDimensions } from '../../../base/app/layout/windowDimensions'

@@ -16,10 +16,7 @@ type Props = DetailsRowProps & { channel?: ContentItem; actions: DetailsActionHa
 
 const PRIMARY = 'miracle-primary-buttons'
 const SECONDARY = 'miracle-secondary-buttons'
-/**
- * Maximum width of the primary buttons, in design units. Longer labels are truncated to leave room for the text beside
- * them.
- */
+/** Maximum width of the primary buttons, in design units. */
 const MAX_PRIMARY_WIDTH = 345
 const ROW = { flexDirection: 'row', alignItems: 'center' } as const
 

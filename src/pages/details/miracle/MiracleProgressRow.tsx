@@ -2,7 +2,6 @@ import { s } from '../../../base/app/layout/sizes'
 import { DetailsProgressBar, type ProgressRowProps } from '../rows/ProgressRow'
 import { useShownProgress } from '../rows/useShownProgress'
 
-/** The progress bar of a title that is begun and unfinished, or on air. */
 export function MiracleProgressRow({ item, type, progressStyle, width }: ProgressRowProps) {
   const { progressPercentage, remainingTime } = useShownProgress({ item, type })
   if (!(remainingTime > 0)) return null

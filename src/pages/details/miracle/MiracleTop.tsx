@@ -1,5 +1,4 @@
-// The part of a details page that is visible before scrolling: the logo above, and buttons and description below. Only
-// the landscape layout includes the cast.
+// The upper part of a details page: logo, buttons and description.
 import { getContentLeftOffset } from '../../../base/app/layout/contentInsets'
 import { useSafeAreaInsets } from '../../../base/app/layout/insets'
 import { memo } from '../../../base/app/layout/layoutMemo'
@@ -18,7 +17,7 @@ import { MiracleMetadataRow } from './MiracleMetadataRow'
 
 type Props = DetailsRowProps & Pick<DetailsShellContext, 'channel' | 'actions' | 'progressStyle'>
 
-/** The share of the window's height that is left to the background image. */
+/** The share of the page's height above the buttons. */
 const IMAGE_SHARE = 0.7
 /** In narrower windows, buttons, description and cast don't fit side by side. In design units. */
 const MIN_ROW_WIDTH = 780

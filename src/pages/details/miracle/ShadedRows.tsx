@@ -5,7 +5,7 @@ import { View } from '../../../kit/focus/primitives'
 import { hexToRgba } from '../../../kit/styles/colors'
 import { usePageBackgroundColor } from '../../../kit/styles/pageColors'
 
-/** Darkens the background of the rows below the title, because they scroll over the bright part of the backdrop. */
+/** Gives the rows below the title a background, because they scroll over the backdrop. */
 export function ShadedRows({ children }: { children: ReactNode }) {
   const page = usePageBackgroundColor()
   const [{ details = page }] = useState(getClientColors)

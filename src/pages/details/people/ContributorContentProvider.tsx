@@ -3,7 +3,7 @@ import { onRetryTrigger } from '../../../base/app/routes/retryTriggers'
 import { fetchContributorContent } from '../../../services/content/catalogue/search/search'
 import { type ContributorContent, ContributorContentContext } from '../../../services/details/useContributorContent'
 
-/** Loads the works of a person once for the page and its rails, and retries after a failure. */
+/** Loads the works of a person for the page and its rails, and retries after a failure. */
 export function ContributorContentProvider({ name, children }: { name: string; children: ReactNode }) {
   const [content, setContent] = useState<ContributorContent>({ status: 'loading', slots: {} })
   const [attempt, setAttempt] = useState(0)

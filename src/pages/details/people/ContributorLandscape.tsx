@@ -15,7 +15,7 @@ import { ScrollTarget } from '../../../kit/focus/scrolling/scrollHints'
 import { ContributorBackdrop, type ContributorLayoutProps, ContributorNames, ContributorPhoto } from './heroComponents'
 import { useArtistPlayback } from './useArtistPlayback'
 
-// In design units. `RAIL_PEEK` is the height of the first rail that is visible without scrolling.
+// In design units. `RAIL_PEEK` is the height left for the rails on the first screenful.
 const RAIL_PEEK = 84
 const PHOTO_W = 150
 const PHOTO_H = 200

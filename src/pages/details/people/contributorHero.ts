@@ -1,4 +1,4 @@
-// The person that a contributor's page is about, and the values that both of its layouts show.
+// The person that a contributor's page is about, and the values that its layouts show.
 import { useCallback, useState } from 'react'
 import { useFocusEffect } from '../../../base/app/routes/page'
 import { contentStore } from '../../../base/app/stores/contentStore'
@@ -37,7 +37,7 @@ export function useContributorHeroView({ person, source }: ContributorHero, styl
     name: person?.name ?? '',
     subtitle: person?.role || getContributorSubtitle(source),
     idPrefix: getContributorTestIdPrefix(source),
-    /** Only artists have a play button, for all of their albums. */
+    /** Only artists have a play button. */
     isPlayable: source === 'artists',
     heroImage: (hasFailed && personImage) || person?.image || personImage || '',
     onImageError: () => setFailed(true),

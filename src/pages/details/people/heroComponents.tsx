@@ -23,7 +23,6 @@ function PersonImage({ view: { heroImage, onImageError }, ...request }: PersonIm
   return <Image uri={uri} onError={onImageError} style={{ position: 'absolute', width: '100%', height: '100%' }} />
 }
 
-/** The background of a person's page: a blurred image of the person, as large as its parent. */
 export function ContributorBackdrop({ view }: { view: ContributorHeroView }) {
   const { width, height } = useRealDimensions()
   return <PersonImage view={view} width={width} height={height} blur={BACKDROP_BLUR} />

@@ -1,5 +1,4 @@
-// The part of a portrait page that is visible before scrolling: the poster, and over its lower part the name, facts,
-// description and buttons.
+// The upper part of a portrait page: the poster, and over its lower part the name, facts, description and buttons.
 import type { ReactNode } from 'react'
 import { getContentInset } from '../../../base/app/layout/contentInsets'
 import { s } from '../../../base/app/layout/sizes'
@@ -24,14 +23,14 @@ type Props = DetailsRowProps & {
   shell: Pick<DetailsShellContext, 'channel' | 'actions' | 'progressStyle'>
   /** A gradient over the poster. */
   fade: ReactNode
-  /** Height of the poster and its gradient. By default they fill their parent. */
+  /** Height of the box with the poster and its gradient. By default it fills its parent. */
   fadeHeight?: number
   facts: ReactNode
   isCentred?: boolean
   isFromSocialSharing?: boolean
 }
 
-/** Share of the window's height that only shows the poster. The name begins below. */
+/** Where the texts begin, as a share of the window's height. */
 const POSTER_SHARE = 0.4
 
 export function PortraitHead({ shell, fade, fadeHeight, facts, isCentred, isFromSocialSharing, ...row }: Props) {

@@ -1,5 +1,4 @@
-// A programme's details page inside a player. It may offer the subscription before playback; the player checks the
-// other gates.
+// A programme's details page inside a player.
 import { useMemo } from 'react'
 import { isPhone } from '../../../base/app/device/platform'
 import { getPlayerHeight, getPlayerWidth, s } from '../../../base/app/layout/sizes'
@@ -30,7 +29,7 @@ import { DetailsStatusTimeRow } from '../rows/texts/DetailsStatusTimeRow'
 
 const type = ScreenNames.Program
 
-/** `program` is the programme in `choice` with all its details. */
+/** `program` is the programme in `choice` with its details. */
 type Props = ProgramModalProps & { program: EpgProgram; styling: DetailsStyling }
 
 export function ProgramDetails({ choice, program, styling, closeModal, ...player }: Props) {

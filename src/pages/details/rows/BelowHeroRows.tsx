@@ -1,4 +1,4 @@
-// The rows below the hero of a landscape page: episodes, cast, lessons, and the screen's own rails.
+// The rows below the hero of a details page: episodes, cast, lessons, and the screen's own elements.
 import type { ReactNode } from 'react'
 import { s } from '../../../base/app/layout/sizes'
 import { ScreenNames } from '../../../base/app/routes/screenNames'
@@ -25,7 +25,7 @@ export function BelowHeroRows(props: Props) {
   const { item, type, seasonIndex, styling, variant, seasons, actions, episodeId, isFromSocialSharing } = props
   const { contentDescriptor = [] } = props
   const hasEpisodes = seasons.hasSeasons && !isFromSocialSharing
-  // On a page without buttons, the first focus goes to the rails, or to a message that there is no content.
+  // On a page without buttons, the first focus goes to the screen's own elements.
   const hasButtons = isMediaPage(type) || isProgramPage(type)
   return (
     <>

@@ -1,4 +1,4 @@
-// The heading of a details page: the title's logo, or its name. For a programme, the channel's image is shown above.
+// The heading of a details page: the title's logo or name, and for programmes and recordings the channel's image.
 import { useState } from 'react'
 import { isBrowser, isWeb } from '../../../base/app/device/platform'
 import { getCorrectStoragePrefix } from '../../../base/app/items/storagePrefix'

@@ -19,7 +19,7 @@ export const HEAD_FADE_MS = 2000
 
 export type DetailsSubject = {
   item: DetailsItem
-  /** The name of the details screen. */
+  /** The route that normally shows the item's details, such as "Movie". */
   type: string
   /** The season that a series' page shows, as an index in the list of all seasons. */
   seasonIndex?: number
@@ -46,7 +46,7 @@ export const VIDEO_PAGES: ReadonlyMap<string, ContentTypeName> = new Map(
   VOD_TYPES.map(type => [CONTENT_TYPE_CONFIG[type].detailsRoute, type]),
 )
 
-/** Pages of catalogue items, with the text key of their type's name if the facts include it. */
+/** The pages of videos, podcast episodes and games, with the text key of their type's name if the facts include it. */
 const MEDIA_PAGES: ReadonlyMap<string, string | undefined> = new Map([
   ...Array.from(VIDEO_PAGES, ([page, type]) => [page, CONTENT_TYPE_CONFIG[type].singular] as const),
   [S.Podcast_Episode, 'podcast'],
@@ -54,7 +54,7 @@ const MEDIA_PAGES: ReadonlyMap<string, string | undefined> = new Map([
   [S.Game, undefined],
 ])
 
-/** Whether the page shows an item of the catalogue with its own images and texts. */
+/** Whether the page shows a video, a podcast episode or a game. */
 export const isMediaPage = (type: string) => MEDIA_PAGES.has(type)
 export const typeLabelKeyOf = (type: string) => MEDIA_PAGES.get(type)
 

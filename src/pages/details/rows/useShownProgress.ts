@@ -7,7 +7,7 @@ import { watchedPercentage, watchingStatus } from '../../../services/profiles/li
 import { useProgressCalc } from '../../../services/profiles/progress/useProgressCalc'
 import type { DetailsSubject } from './rowProps'
 
-/** The progress that a details page shows: of its title, its podcast episode, or its programme on air. */
+/** The progress that a details page shows: of its title, its podcast episode, or its programme. */
 export function useShownProgress({ item, type }: DetailsSubject) {
   const titleProgress = useProgressCalc({ itemId: item._id, type, program: item.program })
   const episodeProgress = usePodcastEpisodeProgress()

@@ -1,4 +1,3 @@
-// The standard details page in landscape. Its background image or trailer scrolls away with the title.
 import { useNavigationClearance } from '../../../base/app/layout/navigationClearance'
 import { s } from '../../../base/app/layout/sizes'
 import { useRealDimensions } from '../../../base/app/layout/windowDimensions'

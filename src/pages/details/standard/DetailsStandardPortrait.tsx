@@ -1,4 +1,4 @@
-// The standard details page on phones and portrait tablets. Its trailer opens in a player, not behind the page.
+// The standard details page on phones and portrait tablets.
 import { useNavigationClearance } from '../../../base/app/layout/navigationClearance'
 import { ElementList } from '../../../elements/screen/ElementList'
 import { ScrollingPage } from '../../../elements/screen/layouts/ScrollingPage'

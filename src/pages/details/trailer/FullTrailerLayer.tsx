@@ -1,4 +1,4 @@
-// Title and controls over the full trailer. The layer holds the focus, and returns it to the page when it closes.
+// Title and controls over the full trailer.
 import type { CSSProperties } from 'react'
 import { isBrowser, isTV, isWebBased } from '../../../base/app/device/platform'
 import { getFontSize } from '../../../base/app/layout/fontSize'
@@ -77,7 +77,7 @@ export function FullTrailerLayer({ title, initialAnimationDelay = 0, ...props }:
           <TrailerControls styling={styling} />
         </View>
       </View>
-      {/* While the controls are hidden, the video has the focus, so that the press that shows them has no other effect. */}
+      {/* While the controls are hidden, the video has the focus, so that the OK that shows them presses no button. */}
       {!isShown && (
         <Overlay>
           <View

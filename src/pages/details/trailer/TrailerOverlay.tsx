@@ -1,4 +1,4 @@
-// The layer that plays a page's trailer, above the backdrop and below the content in `FadeDuringTrailer`.
+// The layer that plays a page's trailer, as a preview or in full.
 import type { ReactNode } from 'react'
 import { type Style, StyleSheet, View } from '../../../kit/focus/primitives'
 import { Player } from '../../../services/player/engine/Player'

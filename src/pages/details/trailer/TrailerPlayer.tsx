@@ -1,4 +1,4 @@
-// A page that only plays a trailer, for trailers that no title's player can find, such as that of a podcast episode.
+// A page that only plays a trailer, for example the trailer of a podcast episode.
 import { useEffect, useState } from 'react'
 import { checkAgeRating } from '../../../base/app/items/ageRating'
 import { useIsCovered } from '../../../base/app/routes/page'
@@ -18,7 +18,7 @@ import { TrailerProvider, useTrailerContext } from './TrailerProvider'
 export function TrailerPlayer() {
   const { url, data, screenName = '', styling } = usePlayerStore(state => state.trailerScreenSource) ?? {}
   const item = data as DetailsItem | undefined
-  // A podcast's card in a rail opens this page without asking for the parental code.
+  // The page may have been opened without asking for the parental code.
   const [isLocked, setLocked] = useState(
     () => item !== undefined && !consumeParentalApproval(item._id) && checkAgeRating({ item, fromDetails: true }),
   )

@@ -18,7 +18,7 @@ import { createTrailerKeys } from './keys'
 import { createTrailerSession, type TrailerSession } from './session'
 
 type Inputs = {
-  /** Missing until the title has loaded. */
+  /** Missing until the title has loaded, and on the page that only plays a trailer. */
   data: DetailsItem | undefined
   screenName: string
   /** If false, the page shows no preview. */
@@ -32,14 +32,14 @@ export function TrailerProvider({ children, ...inputs }: Inputs & { children: Re
   return <TrailerContext value={useTrailer(inputs)}>{children}</TrailerContext>
 }
 
-/** Always returns the same session. Components that show its state must read it from `store`. */
+/** The session stays the same object, so components must read its state from `store`. */
 export function useTrailerContext(): TrailerSession {
   const trailer = useContext(TrailerContext)
   if (!trailer) throw new Error('useTrailerContext must be used within TrailerProvider')
   return trailer
 }
 
-/** A tablet in portrait has no room for a trailer behind the page, so it opens in a player. */
+/** A tablet in portrait has no room for a trailer behind the page, so the trailer opens in a player. */
 export const useIsPortraitTablet = () => useOrientation() === 'portrait' && isTablet()
 
 function useTrailer({ data, screenName, canShowTrailer = true, isDialogOpen = false }: Inputs): TrailerSession {
@@ -63,8 +63,7 @@ function useTrailer({ data, screenName, canShowTrailer = true, isDialogOpen = fa
   const emergencyEpoch = usePerformanceStore(state => state.emergencyEpoch)
   // biome-ignore lint/correctness/useExhaustiveDependencies: a new epoch means that the device is overloaded, which stops the trailer
   useFocusEffect(useCallback(() => trailer.onTrailerEnd, [trailer, emergencyEpoch]))
-  // Rotating the tablet stops the trailer behind a page. A page without previews plays its trailer in full screen in
-  // any orientation.
+  // Rotating a tablet stops the trailer, except on a page without previews.
   useEffect(() => {
     if (!canShowTrailer) return
     if (!isPortraitTablet) return trailer.onTrailerEnd

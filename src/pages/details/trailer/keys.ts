@@ -1,4 +1,4 @@
-// Handles the remote control while the full trailer plays. The back key has its own handler.
+// Handles the remote control while the full trailer plays.
 import { LONG_SEEK_INTERVAL_MS } from '../../../base/app/constants'
 import { getCurrentFocus } from '../../../kit/focus/focus'
 import type { RemoteEvent } from '../../../kit/focus/moving/remote'

@@ -1,11 +1,11 @@
-// Playback position and seeking of a trailer. It doesn't use the event bus, because another player would react to the
-// events.
+// Playback position and seeking of a trailer. This module doesn't use the event bus, because another player could react
+// to the events.
 import type { RefObject } from 'react'
 import { PLAYER_AUTO_RESUME_TIMEOUT_MS } from '../../../base/app/constants'
 import { createListeners } from '../../../base/host/listeners'
 import type { PlayerHandle } from '../../../services/player/engine/playerHandle'
 
-/** A held key seeks in rapid steps, and only the last one reaches the player. */
+/** A held key seeks in rapid steps, which needn't all reach the player. */
 const SEEK_DEBOUNCE_MS = 300
 
 export function createTrailerSeeking(player: RefObject<PlayerHandle | null>) {

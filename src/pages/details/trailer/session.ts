@@ -1,5 +1,5 @@
 // The trailer of a page: one player shows it behind the page as a preview, which is muted at first, or in full with
-// audio. The player is isolated, so that the trailer leaves no state behind for the next film.
+// audio.
 import { s } from '../../../base/app/layout/sizes'
 import { createStore } from '../../../base/app/stores/createStore'
 import { appState, type ForegroundState } from '../../../base/host/appState'
@@ -30,7 +30,7 @@ export type TrailerState = {
   watchTrailer: boolean
   trailerControlsShown: boolean
   isScrolledAway: boolean
-  /** Only applies to the preview. The full trailer always has audio. */
+  /** Only applies to the preview. */
   isMuted: boolean
   isPaused: boolean
   /** In seconds. */
@@ -43,7 +43,7 @@ const NO_PLAYBACK = { stream: undefined, isTrailerActuallyPlaying: false, isMute
 
 export type TrailerSession = ReturnType<typeof createTrailerSession>
 
-/** `getTitle` returns the title that the page currently shows. */
+/** `getTitle` returns the trailer's URL and the type of the title that the page currently shows. */
 export function createTrailerSession(getTitle: () => { source: string | undefined; contentType: string }) {
   const store = createStore<TrailerState>(() => ({
     ...NO_PLAYBACK,
@@ -118,7 +118,7 @@ export function createTrailerSession(getTitle: () => { source: string | undefine
     schedulePreview()
   }
 
-  /** Allows the preview until the returned function is called. It starts after `delayMs`. */
+  /** Allows the preview after `delayMs`, until the returned function is called. */
   function allowPreview(delayMs: number): () => void {
     preview = 'waiting'
     previewDelayMs = delayMs
@@ -156,16 +156,14 @@ export function createTrailerSession(getTitle: () => { source: string | undefine
     applySound()
   }
 
-  /**
-   * Plays the trailer at `address`, or the page's own one if it isn't a string. A preview continues from its position.
-   */
+  /** Plays the trailer at `address`, or the page's own one if it isn't a string. */
   function onPressTrailer(address?: unknown): void {
     const url = (typeof address === 'string' && address) || getTitle().source
     if (!url) {
       showToast('error', 'error')
       return
     }
-    // The parental code was entered for the trailer, and must not unlock another player.
+    // The parental code may have been entered for the trailer, and must not unlock another player.
     dropParentalApproval()
     clearTimeout(delay)
     if (preview === 'waiting') preview = 'due'
@@ -192,9 +190,6 @@ export function createTrailerSession(getTitle: () => { source: string | undefine
     else playPreview()
   }
 
-  /**
-   * Stops the trailer. Its preview starts again when the viewer scrolls away and back, or returns from another page.
-   */
   function onTrailerEnd(): void {
     leaveFullTrailer()
     endPlayback()
@@ -221,7 +216,7 @@ export function createTrailerSession(getTitle: () => { source: string | undefine
         const { watchTrailer, trailerControlsShown } = getState()
         setState({ isPaused: true })
         resetControlsTimeout()
-        // Moves the focus to the play button: "back" had it last, and the next OK would close the trailer.
+        // Moves the focus to the play button: "back" may have had it last, and the next OK would close the trailer.
         if (watchTrailer && !trailerControlsShown) afterFrame(() => setFocus('play'))
       },
       durationchange: ({ duration }) => setState({ duration }),

@@ -16,7 +16,7 @@ const MESSAGES = {
   sent: { textKey: 'bug_report_sent', variant: 'success' },
 } as const
 
-/** Lets a tester describe a problem. `extra` is the state of the application when the problem was noticed. */
+/** Lets a tester describe a problem. `extra` describes the application's state when the dialog opened. */
 export function ReportScreen({ extra, onClose }: { extra: string; onClose: () => void }) {
   const styling = useItemActionsModalStyling()
   const [text, setText] = useState('')

@@ -31,7 +31,7 @@ beforeEach(async () => {
     ...application,
     navigators: { television: { type: 'Left Menu' } },
   } as typeof application)
-  // As after a restart.
+  // Simulates a restart.
   overrideDescriptors(descriptor => descriptor)
 })
 

@@ -11,10 +11,7 @@ import { cleanStorage, saveDescriptorOverride } from './descriptorOverride'
 
 const remountNavigation = () => useDebugStore.setState({ bundleUpdateTS: serviceTimeMs() })
 
-/**
- * Saves the changes. If the page is reloaded for that, the promise never resolves: the dialog would close during the
- * reload, and navigate back instead.
- */
+/** Saves the changes. If that reloads the page, the promise never resolves, so the dialog stays open until then. */
 export async function saveChanges(descriptor: AppDescriptor, navigatorType: NavigatorType | undefined): Promise<void> {
   const { originalMenus, setApplication } = appStore.getState()
   await saveDescriptorOverride(descriptor)
@@ -28,7 +25,7 @@ export async function saveChanges(descriptor: AppDescriptor, navigatorType: Navi
   remountNavigation()
 }
 
-/** Deletes the stored changes. They stay visible until the next start, which loads the operator's own descriptor. */
+/** Deletes the stored changes. They stay visible until the application restarts. */
 export async function resetDefaults(): Promise<void> {
   await cleanStorage()
   remountNavigation()

@@ -6,10 +6,7 @@ import type { CatalogueFeed } from '../navigation'
 
 type Props = { feed: CatalogueFeed | null; image: string | undefined; width: number; height: number }
 
-/**
- * False for the feed's own images: lists show one of them for an article without an image, but the article's page
- * doesn't repeat it.
- */
+/** False for the operator's images of the feed, which are fallbacks for articles without an image. */
 const isArticleImage = (feed: CatalogueFeed | null, image: string | undefined): image is string =>
   Boolean(image) && image !== feed?.images?.background && image !== feed?.images?.widescreen
 

@@ -1,4 +1,4 @@
-// A row with all articles of a feed, from which the viewer opens another one.
+// A row with the articles of a feed.
 import { useCallback, useState } from 'react'
 import { getFontSize } from '../../../base/app/layout/fontSize'
 import { s } from '../../../base/app/layout/sizes'
@@ -18,7 +18,7 @@ import type { DetailsStyling } from '../../details/rows/rowProps'
 import { publishedDay } from '../dates'
 
 export const NEWS_LIST_FOCUS_KEY = 'news-list'
-/** Tiles are higher on phones, because their texts are larger there and don't shrink on narrow screens. */
+/** On phones, the texts don't shrink with the screen, so a part of the height is fixed. */
 const heightOf = (form: Props['form']) => (form === 'landscape' ? s(88) : Math.max(s(100), s(34) + 66))
 const MAX_GENRES = 2
 

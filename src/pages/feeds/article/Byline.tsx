@@ -1,6 +1,5 @@
 type Props = { author: string | undefined; date: string | undefined; accentColor: string }
 
-/** The author and the date of an article. */
 export const Byline = ({ author, date, accentColor }: Props) => (
   <>
     {author && <span style={{ color: accentColor }}>{author}</span>}

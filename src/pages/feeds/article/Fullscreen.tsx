@@ -1,4 +1,4 @@
-// The reader: one article on the full screen, which scrolls with the arrow keys or automatically.
+// A large reader for one article.
 import { faChevronLeft } from '@fortawesome/free-solid-svg-icons/faChevronLeft'
 import { faChevronRight } from '@fortawesome/free-solid-svg-icons/faChevronRight'
 import { faSort } from '@fortawesome/free-solid-svg-icons/faSort'
@@ -34,7 +34,7 @@ type Props = {
   styling: DetailsStyling
   accentColor: string
   onClose: () => void
-  /** `onPrevious` and `onNext` are undefined at the ends of the list. */
+  /** `onPrevious` and `onNext` are undefined if there is no such article. */
   onPrevious?: () => void
   onNext?: () => void
 }

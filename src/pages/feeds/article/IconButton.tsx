@@ -8,7 +8,7 @@ import { getGlobalStyles } from '../../../kit/styles/globalStyles'
 
 type Props = Omit<ButtonFrameProps, 'style' | 'children'> & {
   icon: IconDefinition
-  /** Id of the operator's button component that defines its style. */
+  /** Id of the descriptor's button component that defines the style. */
   styleId: string | undefined
   size: number
   /** Background colour of a button that is switched on. */

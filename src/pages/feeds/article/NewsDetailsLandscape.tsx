@@ -1,5 +1,4 @@
-// The page of an article on televisions, tablets and in browsers. A text that doesn't fit can be opened in the
-// full-screen reader.
+// An article whose text doesn't fit on its page can be opened in a larger reader.
 import { faArrowLeft } from '@fortawesome/free-solid-svg-icons/faArrowLeft'
 import { faExpand } from '@fortawesome/free-solid-svg-icons/faExpand'
 import { faRotate } from '@fortawesome/free-solid-svg-icons/faRotate'

@@ -1,4 +1,4 @@
-// The page of an article on phones, with a row of the feed's other articles at the bottom.
+// The page of an article on phones.
 import { faArrowLeft } from '@fortawesome/free-solid-svg-icons/faArrowLeft'
 import { faRotate } from '@fortawesome/free-solid-svg-icons/faRotate'
 import { faSort } from '@fortawesome/free-solid-svg-icons/faSort'

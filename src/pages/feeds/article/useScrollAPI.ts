@@ -1,4 +1,4 @@
-// Scrolls a long text with the arrow keys, whichever element has the focus, or automatically.
+// Scrolls a long text with the arrow keys or automatically.
 import { useEffect, useRef, useState } from 'react'
 import { useTVRemoteHandler } from '../../../kit/focus/moving/remote'
 import type { ScrollHandle } from '../../../kit/focus/scrolling/ScrollView'

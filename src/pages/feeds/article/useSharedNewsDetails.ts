@@ -1,4 +1,4 @@
-// State of an article's page: the open article, and all articles of its feed.
+// State of an article's page: the open article, and the articles of its feed.
 import { useCallback, useEffect, useRef, useState } from 'react'
 import { useAppStore } from '../../../base/app/stores/appStore'
 import type { AppDescriptor } from '../../../base/schemas/descriptor'
@@ -9,8 +9,8 @@ import { type CatalogueFeed, readFeedNavigation } from '../navigation'
 import { toFeedSource } from '../useFeed'
 
 /**
- * React key for what must remount for each article. An index isn't enough, as a refreshed feed has other articles at
- * the same indexes.
+ * React key for what must remount for each article. An index isn't enough, as a refreshed feed can have other articles
+ * at the same indexes.
  */
 export const articleKey = ({ title, publishedAt }: NewsItem): string => `${title} ${publishedAt}`
 
@@ -47,14 +47,14 @@ export function useSharedNewsDetails() {
       setRefreshed(true)
       refreshFeed()
     },
-    /** True after a refresh. The refresh button then takes the focus again. */
+    /** True after a refresh, until an article is selected. */
     isRefreshed,
     select,
     accentColor,
   }
 }
 
-/** Returns a function that loads the feed again. If that fails, the page keeps the old articles. */
+/** `refreshFeed` loads the feed again. If that fails, the page keeps the old articles. */
 function useRefreshFeed(item: CatalogueFeed | null, onLoaded: (feed: FeedNews) => void) {
   const [isLoading, setLoading] = useState(false)
   const abortController = useRef<AbortController>(undefined)

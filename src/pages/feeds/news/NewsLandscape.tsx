@@ -1,4 +1,4 @@
-// News on televisions, tablets and in browsers: a grid of articles under the name of the feed.
+// News as a grid of articles.
 import { useCallback } from 'react'
 import { isPWA, isWebBased } from '../../../base/app/device/platform'
 import { getContentInset, getContentLeftOffset } from '../../../base/app/layout/contentInsets'
@@ -30,7 +30,7 @@ import { NewsTile } from './NewsTile'
 import { type NewsLayoutProps, newsFeedImageUrl, useNewsPage } from './useNewsPage'
 
 const GAP = 4
-/** Space beside the outer tiles, which are scaled up when they have the focus. */
+/** Space beside the outer tiles, which may grow when they have the focus. */
 const FOCUS_PADDING = 10
 const TILE_ID = ['rss', 'news', 'landscape', 'tile']
 const shade = (color: string) => `linear-gradient(transparent 30%, ${color}e6 85%)`

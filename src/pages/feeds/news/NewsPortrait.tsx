@@ -1,4 +1,4 @@
-// News on phones: a list of articles below the feed's image.
+// News as a list of articles, for phones.
 import { useCallback, useRef } from 'react'
 import { getContentAreaWidth } from '../../../base/app/layout/contentWidth'
 import { getFontSize } from '../../../base/app/layout/fontSize'

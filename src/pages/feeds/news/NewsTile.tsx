@@ -21,9 +21,9 @@ type Props = Omit<PressableProps, 'style'> & {
   width: number
   /** Distance from the tile's edge to its image. */
   inset: number
-  /** First words of the test id. The article's title follows them. */
+  /** First words of the test id. */
   idParts: readonly string[]
-  /** Returns the gradient between the image and the texts, which keeps them legible. */
+  /** Returns a gradient that keeps the texts on the image legible. */
   shade: (color: string) => string
 }
 

@@ -61,7 +61,7 @@ export function useNewsPage(props: NewsLayoutProps, form: 'landscape' | 'portrai
 
 type Variant = keyof NonNullable<CatalogueFeed['images']>
 
-/** URL of the first of these images that the operator has set for the feed, or else of the feed's own image. */
+/** URL of the first image among `variants` that the operator has set for the feed, or else of `ownImage`. */
 export function newsFeedImageUrl(
   { images }: CatalogueFeed,
   variants: readonly Variant[],

@@ -1,6 +1,6 @@
 import type { FeedEpisode } from '../../../services/feeds/feed'
 
-/** An episode with the fields that all audio lists use for searching, sorting and rendering. */
+/** An episode with the fields that audio lists need. */
 export type FeedAudioListItem = FeedEpisode & { _id: string; name: string; images?: { widescreen: string } }
 
 export const toAudioListItems = (episodes: readonly FeedEpisode[] = []): FeedAudioListItem[] =>

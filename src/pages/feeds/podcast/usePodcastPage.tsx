@@ -1,4 +1,4 @@
-// State of both layouts of a feed's podcast page: its episodes after search and sorting, and its buttons.
+// State of a feed's podcast page: its episodes after search and sorting, and its buttons.
 import { faHeart as faHeartOutline } from '@fortawesome/free-regular-svg-icons/faHeart'
 import { faArrowLeft } from '@fortawesome/free-solid-svg-icons/faArrowLeft'
 import { faHeart } from '@fortawesome/free-solid-svg-icons/faHeart'
@@ -42,7 +42,7 @@ export function usePodcastPage({ item, feed, styling, onPressRefresh, firstFocus
   )
   const play = useCallback(
     (entry: Row) => {
-      // The player's queue needs the newest episode first. It then plays from older to newer ones.
+      // `buildFeedQueue` expects the newest episode first.
       const entries = sort === 'date-asc' ? [...rows].reverse() : rows
       playEpisode({ item, parsedFeed: feed, entry, index: entries.indexOf(entry), entries })
     },

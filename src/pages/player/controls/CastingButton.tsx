@@ -8,7 +8,6 @@ import { ActionType } from '../../../services/diagnostics/reports/reportTypes'
 import type { PlayerHandle } from '../../../services/player/engine/playerHandle'
 import { castingIcon } from './castingIcon'
 
-/** Whether players on this device can have a cast button. A press may still find no receiver. */
 export const hasCastingButton = (): boolean => !isTV() && !isPWA()
 export const useCastingStatus = () => useSyncExternalStore(casting.onChange, casting.status)
 

@@ -1,4 +1,4 @@
-// The layer over the video: messages, ads, the controls while they are visible, and the handling of clicks and taps.
+// The layer over the video, which also handles clicks and taps.
 import { type MouseEvent, useEffect, useState } from 'react'
 import { isPWA, isTV, isWebBased } from '../../../base/app/device/platform'
 import { playerStore, usePlayerStore } from '../../../base/app/stores/playerStore'
@@ -22,7 +22,7 @@ type Props = {
   session: Session
   styling: PlayerDescriptor
   screenName: string
-  /** The controls are below the video, not over it: in a phone's browser, outside full screen. */
+  /** The controls are below the video, not over it. */
   isVideoOnly: boolean
 }
 
@@ -34,7 +34,7 @@ export function Controls(props: Props) {
   const hasPanel = session.store(state => state.panel !== undefined)
   const title = session.store(state => state.title?.item.name)
   const adsPlaying = usePlayerStore(state => state.adsPlaying)
-  // In browsers and on web-based televisions, an ad's two buttons, Back and Play, don't hide automatically.
+  // On web-based devices the controls don't hide automatically during an ad.
   const isWebAd = adsPlaying && isWebBased()
   const wantsControls = usePlayerStore(state => state.showControls) || isWebAd
   const isShown = wantsControls && !hasPanel && !isVideoOnly
@@ -43,7 +43,7 @@ export function Controls(props: Props) {
   const { showControls, hideControls, pinControls } = session.controls
 
   // A click without a pointer (`detail` is 0) may come from a screen reader, whose user needs more time for the
-  // controls. In a browser a mouse shows the controls by moving, so a click only shows them for touch.
+  // controls. In a browser a mouse already shows the controls by moving.
   const onClick = (event: MouseEvent) => {
     if ((event.detail === 1 && openAdClickThrough(session)) || isVideoOnly) return
     if (event.detail === 0) pinControls()
@@ -101,17 +101,13 @@ export function Controls(props: Props) {
   )
 }
 
-/** Whether the controls fade in: always on native televisions, elsewhere only the first time. */
 function useFade(isShown: boolean): boolean {
   const [wasShown, setWasShown] = useState(false)
   useEffect(() => (isShown ? () => setWasShown(true) : undefined), [isShown])
   return !wasShown || (isTV() && !isWebBased())
 }
 
-/**
- * The controls in the layout that the descriptor names; phone browsers have layouts of their own. They aren't loaded
- * lazily, because suspending here would hide the video.
- */
+/** The layouts aren't loaded lazily, because suspending here would hide the video. */
 export function ControlsLayout({ session, styling, screenName }: Omit<Props, 'isVideoOnly'>) {
   const isSleek = styling.type === 'Video Player Sleek'
   const Layout = isPWA() ? (isSleek ? PwaSleek : PwaVideoPlayer) : isSleek ? VideoSleek : VideoStandard

@@ -9,11 +9,11 @@ import { useIsFavorite } from '../../../services/profiles/lists/useFavoriteWatch
 
 type Props = ComponentProps<typeof RoundPlayerButton> & {
   item: ContentItem
-  /** Gives the button the look of the other player buttons in a phone's browser. */
+  /** Gives the button the look for a phone's browser. */
   isPwaStyle?: boolean
 }
 
-/** `item` is the title that becomes a favourite: for an episode its series, for a programme its channel. */
+/** `item` becomes the favourite. For an episode, that is its series. */
 export function FavoriteButton({ item, isPwaStyle, ...button }: Props) {
   const isFavorite = useIsFavorite(item)
   const buttonProps = {

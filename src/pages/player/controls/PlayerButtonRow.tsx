@@ -10,7 +10,6 @@ import { RowButton } from './RowButton'
 import type { ControlButtonKey } from './rowButtons'
 import { useRowButtons } from './useRowButtons'
 
-/** `corner` shows the title that the previous or next button leads to, while that button has the focus. */
 type Props = PlayerLayoutProps & { corner: { readonly current: TopRightHandle | null } }
 
 const STEPS: Partial<Record<ControlButtonKey, Step>> = { previous: -1, next: 1 }

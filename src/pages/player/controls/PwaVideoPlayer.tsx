@@ -1,4 +1,4 @@
-// The controls of the video player in a phone's browser. They are below the video, or over it in full screen.
+// The controls of the video player in a phone's browser.
 import { useRef } from 'react'
 import { s } from '../../../base/app/layout/sizes'
 import { usePlayerStore } from '../../../base/app/stores/playerStore'
@@ -23,7 +23,7 @@ const row = () => ({ flexDirection: 'row', alignItems: 'center', justifyContent:
 
 export const PwaVideoPlayer = (props: PlayerLayoutProps) => <PhoneControls layout={props} />
 
-/** The variant with a slim seek bar and only one line for the title. */
+/** The variant with a slim seek bar. */
 export const PwaSleek = (props: PlayerLayoutProps) => <PhoneControls layout={props} isSleek />
 
 function PhoneControls({ layout, isSleek = false }: { layout: PlayerLayoutProps; isSleek?: boolean }) {
@@ -31,7 +31,7 @@ function PhoneControls({ layout, isSleek = false }: { layout: PlayerLayoutProps;
   const inset = usePlayerInset()
   const bar = useScrubberProps(layout)
   const thumbnailsVisible = usePlayerStore(state => state.thumbnailsVisible)
-  // Thumbnails and, in full screen, the progress of an ad are shown in place of the title.
+  // Thumbnails need the title's room, and so does an ad's progress in full screen.
   const isTitleHidden = usePlayerStore(state => isFullScreen && state.adsPlaying) || thumbnailsVisible
   const lowerControls = useRef<HTMLDivElement>(null)
   useRaisedSubtitles(lowerControls)
@@ -42,7 +42,7 @@ function PhoneControls({ layout, isSleek = false }: { layout: PlayerLayoutProps;
   const transportButtons = TRANSPORT_BUTTONS.filter(name => controls.includes(name))
   const otherButtons = controls.filter(name => !TRANSPORT_BUTTONS.includes(name) && name !== 'back' && name !== 'hide')
   const titleLine = title && isSleek && <TitleLine title={title} styling={styling} />
-  // Outside full screen the title is shown above the bar: it wouldn't fit beside the times.
+  // Outside full screen the title wouldn't fit beside the times.
   const heading = isSleek ? <View style={{ flexShrink: 1, minWidth: 0 }}>{isFullScreen && titleLine}</View> : undefined
   return (
     <View
@@ -73,7 +73,7 @@ function PhoneControls({ layout, isSleek = false }: { layout: PlayerLayoutProps;
         <FocusGroup
           testID="player_button_row"
           focusKey="player-button-row"
-          // In portrait the buttons need two rows.
+          // In portrait the buttons don't fit in one row.
           style={isFullScreen && !isPageUpright() ? [row(), { flexWrap: 'wrap' }] : { gap: s(20), paddingTop: s(6) }}
         >
           <View style={[row(), { justifyContent: 'center' }]}>{transportButtons.map(button)}</View>

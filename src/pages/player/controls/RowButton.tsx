@@ -1,4 +1,3 @@
-// One button of the player's button row, in the variant that its layout uses.
 import type { IconDefinition } from '@fortawesome/free-solid-svg-icons'
 import { faArrowLeft } from '@fortawesome/free-solid-svg-icons/faArrowLeft'
 import { faBackwardStep } from '@fortawesome/free-solid-svg-icons/faBackwardStep'
@@ -66,7 +65,7 @@ type Props = {
   /** "web": the look in a phone's browser. */
   variant: 'round' | 'wide' | 'web'
   layout: PlayerLayoutProps
-  /** The button gets the focus when the row appears. */
+  /** Whether the button has the preferred focus. */
   isFirst: boolean
   onFocus?: () => void
   onBlur?: () => void

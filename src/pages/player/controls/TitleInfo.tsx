@@ -7,7 +7,7 @@ import { View } from '../../../kit/focus/primitives'
 import type { VideoTitle } from '../../../services/player/titles/videoTitle'
 import { titleTexts } from './titleTexts'
 
-/** Keeps the texts legible over any video. */
+/** Keeps the texts legible over bright video. */
 const textShadow = '0 1px 8px rgba(0, 0, 0, 0.6)'
 
 export function TitleInfo({ title, styling }: { title: VideoTitle; styling: PlayerDescriptor }) {

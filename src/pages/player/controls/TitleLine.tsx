@@ -6,7 +6,6 @@ import type { VideoTitle } from '../../../services/player/titles/videoTitle'
 import { PlayerText } from '../PlayerText'
 import { titleTexts } from './titleTexts'
 
-/** One line with the title's name and, smaller, what it belongs to, such as a series or a channel. */
 export function TitleLine({ title, styling }: { title: VideoTitle; styling: PlayerDescriptor }) {
   const { above, name } = titleTexts(
     title,

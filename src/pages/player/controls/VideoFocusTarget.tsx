@@ -4,10 +4,7 @@ import { FocusPressable } from '../../../kit/focus/FocusPressable'
 import { isUsingTouch } from '../../../kit/focus/moving/touch'
 import { StyleSheet } from '../../../kit/focus/primitives'
 
-/**
- * On a computer, Tab shows the controls, as moving the mouse does. With `staysInPage` there is no control to focus yet,
- * so the browser mustn't move the focus out of the page.
- */
+/** `staysInPage`: there is no control to focus yet, and the browser would move the focus out of the document. */
 export const showControlsOnTab = (show: () => void, staysInPage: boolean) => (event: KeyboardEvent) => {
   if (event.key !== 'Tab') return
   if (staysInPage) event.preventDefault()
@@ -15,8 +12,8 @@ export const showControlsOnTab = (show: () => void, staysInPage: boolean) => (ev
 }
 
 /**
- * Shows the controls when the mouse moves. The `mousemove` that a browser sends before the click of a tap is ignored:
- * the click would press one of the new controls.
+ * While the controls are hidden, the `mousemove` before the click of a tap must not show them: the click would press
+ * one of them.
  */
 export const showControlsOnMouseMove = (show: () => void, isShown: () => boolean) =>
   isWebBased()
@@ -25,10 +22,7 @@ export const showControlsOnMouseMove = (show: () => void, isShown: () => boolean
       }
     : undefined
 
-/**
- * Has the focus while no control is visible. Except on televisions, it is a button for screen readers, whose click
- * bubbles to the parent and shows the controls.
- */
+/** Takes the focus while the controls are hidden. It has no `onPress`, because its clicks bubble to the parent. */
 export const VideoFocusTarget = ({ title }: { title: string | undefined }) => (
   <FocusPressable
     {...(!isTV() && { role: 'button', accessibilityLabel: title })}

@@ -1,4 +1,3 @@
-// The sleek layout of the controls: one slim bar at the bottom keeps most of the video visible.
 import { useRef } from 'react'
 import { isTV } from '../../../base/app/device/platform'
 import { OVERSCAN } from '../../../base/app/layout/contentInsets'

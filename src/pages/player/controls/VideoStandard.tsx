@@ -1,4 +1,3 @@
-// The standard layout of the controls: the title at the top; programme strip, seek bar and buttons at the bottom.
 import { useRef, useState } from 'react'
 import { isTV } from '../../../base/app/device/platform'
 import { OVERSCAN } from '../../../base/app/layout/contentInsets'
@@ -26,8 +25,7 @@ export function VideoStandard(props: PlayerLayoutProps) {
   const [isInStrip, setInStrip] = useState(false)
   const lowerControls = useRef<HTMLDivElement>(null)
   useRaisedSubtitles(lowerControls)
-  // On an enlarged page the programme strip would cover the title, so it is hidden. The viewer can still open the list
-  // of channels with its button.
+  // On an enlarged page the programme strip would cover the title, so the strip is hidden.
   const hasStrip = hasGuide(props.type) && !adsPlaying && !isPageZoomed()
   return (
     <View
@@ -38,7 +36,7 @@ export function VideoStandard(props: PlayerLayoutProps) {
         { paddingHorizontal: inset, paddingTop: s(34), paddingBottom: s(isTV() ? OVERSCAN.vertical : 14) },
       ]}
     >
-      {/* In portrait on a phone, the corner with the tags or the card wraps below the title. */}
+      {/* On a narrow screen the corner may wrap below the title. */}
       <View
         pointerEvents="none"
         style={{

@@ -12,5 +12,4 @@ const airplay = glyph(
   ].join(''),
 )
 
-/** The icon of AirPlay or Chromecast; by default that of the system which the device supports. */
 export const castingIcon = (isAirplay = capabilities().casting === 'AirPlay') => (isAirplay ? airplay : faChromecast)

@@ -1,4 +1,3 @@
-// The props of the video player's layouts.
 import type { RefObject } from 'react'
 import type { PlayerDescriptor } from '../../../base/schemas/descriptor/player'
 import type { GuideActions } from '../../../elements/epg/inPlayer/guideActions'
@@ -8,22 +7,18 @@ import type { VideoTitle } from '../../../services/player/titles/videoTitle'
 export type PlayerLayoutProps = {
   type: string
   screenName: string
-  /** The title is an entry of the viewer's own playlist. */
+  /** The title is an entry of a playlist. */
   isPlaylist: boolean
   isFullScreen: boolean
   styling: PlayerDescriptor
-  /** Absent until the player has found a title to play. */
   title: VideoTitle | undefined
   playerHandle: RefObject<PlayerHandle | null>
   paused: boolean
-  /** Focus key of the button that gets the focus first, if it isn't the default one. */
+  /** Focus key of the button that should get the focus first. */
   firstFocusKey?: string
-  /**
-   * A gate or an error has stopped playback. The play button then opens the gate's dialog or retries, even if the title
-   * can't be paused.
-   */
+  /** A gate or an error has stopped playback. */
   isStopped: boolean
-  /** Playback is paused, even if the viewer can't pause the title. */
+  /** Playback is paused, whether by the viewer or not. */
   waitsForPlay: boolean
   isParentalLocked: boolean
   isPayPerView: boolean
@@ -34,13 +29,11 @@ export type PlayerLayoutProps = {
   onForward(): void
   onRewind(): void
   onScrubberDrag(seconds: number): void
-  /** Absent if there is no previous or next title. */
+  /** Absent if there is no previous or next item. */
   onPrevious?: () => void
   onNext?: () => void
-  /** Opens the list of episodes, lessons or shorts, or the viewer's playlist. */
   showList(): void
   showChannels(): void
-  /** Called for what the viewer chooses in the programme strip. */
   guideActions: GuideActions
   showSettings(): void
   showPayPerView(): void

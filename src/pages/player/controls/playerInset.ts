@@ -3,7 +3,7 @@ import { OVERSCAN, useContentInset } from '../../../base/app/layout/contentInset
 import { s } from '../../../base/app/layout/sizes'
 import { isPageUpright } from '../../../base/host/window/pageRotation'
 
-/** The distance between the controls and the left and right edges of the screen. */
+/** The distance between the controls and the left and right edges of the player. */
 export function usePlayerInset(): number {
   const inset = useContentInset('player')
   if (isPhone() && isPageUpright()) return s(16)

@@ -3,8 +3,8 @@ import { s } from '../../../base/app/layout/sizes'
 import { usePlayerStore } from '../../../base/app/stores/playerStore'
 
 /**
- * Moves the subtitles above the lower controls while these are visible. Otherwise the controls would cover and dim
- * them. Thumbnails need the room above the controls, so they hide the subtitles.
+ * Moves the subtitles above the lower controls, which would cover them. Thumbnails need that room, so they hide the
+ * subtitles.
  */
 export function useRaisedSubtitles(lowerControls: RefObject<HTMLElement | null>): void {
   const thumbnailsVisible = usePlayerStore(state => state.thumbnailsVisible)

@@ -1,4 +1,4 @@
-// Decides which buttons the player's row has, and in which sequence. Each is named by its focus key.
+// Decides which buttons the player's row has, and in which sequence.
 
 export type RowButtonInputs = {
   type: string
@@ -8,10 +8,7 @@ export type RowButtonInputs = {
   /** The viewer may pause the title and seek in it. */
   isSeekable: boolean
   isStopped: boolean
-  /**
-   * Playback is paused. That can also happen to a title which the viewer can't pause: by a phone call, or because the
-   * browser refuses to start it.
-   */
+  /** Playback is paused. A phone call can pause even a title that the viewer can't. */
   waitsForPlay: boolean
   isTabletPortrait: boolean
   hasPrevious: boolean
@@ -28,10 +25,8 @@ export type ControlButtonKey =
   'back' | 'hide' | 'previous' | 'rewind' | 'playpause' | 'next' | 'forward' | 'favorite' | 'casting' | 'download'
 export type TrailingButtonKey = 'purchase' | 'unlock' | 'list' | 'settings' | 'fullscreen'
 
-/** Whether the list button opens the list of channels, and the standard layout has the programme strip. */
 export const hasGuide = (type: string) => type === 'Channels' || type === 'CatchupTV'
 
-/** The types with a download button. The button itself hides where a title can't be downloaded. */
 const DOWNLOADABLE_TYPES = ['Movies', 'Shorts', 'Series', 'Courses']
 
 const namesOfShown = <Name>(...entries: [name: Name, isShown: boolean][]) =>
@@ -70,10 +65,7 @@ export function rowButtons(inputs: RowButtonInputs): { controls: ControlButtonKe
   }
 }
 
-/**
- * `preferred`: the button that opened a panel which has just closed, or the one that matches a pressed key of the
- * remote.
- */
+/** `preferred`: for example the button of a panel that has just closed. */
 export function firstFocusButton(shown: readonly string[], preferred: string | undefined): string {
   return [preferred, 'playpause'].find(key => key && shown.includes(key)) ?? 'back'
 }

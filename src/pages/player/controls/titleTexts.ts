@@ -1,4 +1,3 @@
-// The texts that describe a title in the player.
 import dayjs from 'dayjs'
 import { findTranslation } from '../../../base/app/items/itemNames'
 import { getTranslation } from '../../../base/app/texts/texts'
@@ -25,7 +24,7 @@ export function airtimeLine(program: VideoTitle['program'], pattern: string): st
   return span ? [span.start, span.end].map(time => dayjs.unix(time).format(pattern)).join(' - ') : ''
 }
 
-/** `above`: the title's series or course, or a programme's channel and time. Trailers are marked as such there. */
+/** `above`: an additional text, such as the name of the series or the channel. */
 export function titleTexts({ type, item, unit, child, season, program, isTrailer }: VideoTitle, clock: string) {
   if (isBroadcastType(type)) {
     if (!program) return { above: '', name: channelLine(item), description: '' }

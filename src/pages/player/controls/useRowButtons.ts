@@ -11,7 +11,6 @@ import { hasCastingButton } from './CastingButton'
 import type { PlayerLayoutProps } from './layoutProps'
 import { firstFocusButton, rowButtons } from './rowButtons'
 
-/** The buttons that a layout currently shows, and the one that gets the focus first. */
 export function useRowButtons(props: PlayerLayoutProps) {
   const { title } = props
   const isHandheld = isPhone() || isTablet()
@@ -37,9 +36,8 @@ export function useRowButtons(props: PlayerLayoutProps) {
   const [first] = useState(() => firstFocusButton([...buttons.controls, ...buttons.trailing], props.firstFocusKey))
   const hasPlay = buttons.controls.includes('playpause')
   const hadPlay = useRef(hasPlay)
-  // A title that can't be paused has no play button while it plays. When the button disappears, the focus moves to
-  // Back, because "Next" takes the button's position and a second press would hit it. If the play button appears while
-  // the controls are open, it gets the focus, unless the viewer has moved the focus.
+  // When the play button disappears, another button takes its position. The focus moves to Back, so that a second press
+  // doesn't hit that button.
   useLayoutEffect(() => {
     const focus = getCurrentFocus()
     const isNew = hasPlay && !hadPlay.current

@@ -1,4 +1,4 @@
-// Shows which ad of a break is playing and its remaining time, with a skip button once the ad may be skipped.
+// The progress of an ad break, and the button that skips an ad.
 import { faRectangleAd } from '@fortawesome/free-solid-svg-icons/faRectangleAd'
 import { isPWA } from '../../../base/app/device/platform'
 import { getFontSize } from '../../../base/app/layout/fontSize'
@@ -15,7 +15,6 @@ import { OverlayButton } from './OverlayButton'
 
 type Props = {
   styling: PlayerDescriptor
-  /** The controls are below the video, not over it. */
   isVideoOnly: boolean
   takesFocus: boolean
   onSkip: () => void
@@ -31,7 +30,7 @@ export function AdProgress({ styling, isVideoOnly, takesFocus, onSkip }: Props) 
   } = usePlayerStore(state => state.adBreak) ?? {}
   const inset = usePlayerInset()
   if (!adPosition) return null
-  // In full screen, a phone's browser shows the back button in the upper left corner, so the progress is beside it.
+  // In full screen in a phone's browser, the back button is in the upper left corner, so the progress is beside it.
   const offsets =
     isPWA() && !isVideoOnly ? { top: s(22), left: inset + s(64) } : { top: s(isVideoOnly ? 12 : 34), left: inset }
   const pill = {

@@ -1,4 +1,4 @@
-// Offers the next episode during the credits, with a countdown to its automatic start at the end of the current one.
+// Offers the next episode during the credits.
 import { faPlay } from '@fortawesome/free-solid-svg-icons/faPlay'
 import { useEffect, useState } from 'react'
 import { isPhone } from '../../../base/app/device/platform'
@@ -102,9 +102,7 @@ export function NextEpisodeOverlay({ title, next, styling, position, onNext, onB
 
 type ResumeProps = { styling: PlayerDescriptor; onPress: () => void }
 
-/**
- * Covers the small video while it is paused, because its controls are hidden. A press anywhere on it resumes playback.
- */
+/** Covers the small video while it is paused, because its controls are hidden. */
 export const ResumeOverlay = ({ styling, onPress }: ResumeProps) => (
   <View
     onClick={onPress}

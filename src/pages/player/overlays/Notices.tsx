@@ -1,4 +1,4 @@
-// Messages over the video: loading, a closed gate, an error, or that it plays on another device.
+// Messages over the video, such as errors.
 import type { IconDefinition } from '@fortawesome/free-solid-svg-icons'
 import { faCoins } from '@fortawesome/free-solid-svg-icons/faCoins'
 import { faLock } from '@fortawesome/free-solid-svg-icons/faLock'
@@ -84,7 +84,7 @@ function Notice({ notice: [icon, text], isBehindDialog }: NoticeProps) {
   )
 }
 
-/** The heading is for the viewer. The error code below it is for the support team that they may ask for help. */
+/** `type` and `error` are codes, such as "ERROR - 1002" and "HTTP_ERROR". */
 function ErrorMessage({ type, error }: PlayerError) {
   const box = {
     alignItems: 'center',

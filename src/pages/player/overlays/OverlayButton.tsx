@@ -7,7 +7,6 @@ import { Text } from '../../../kit/components/texts/Text'
 
 type Props = Omit<ButtonFrameProps, 'children'> & { styling: ButtonStyling; label: string }
 
-/** A button with only a text, in the style that the descriptor sets for the player. */
 export function OverlayButton({ styling, label, style, ...button }: Props) {
   const look = buttonLook(styling)
   return (

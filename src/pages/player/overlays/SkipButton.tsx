@@ -9,17 +9,16 @@ import { OverlayButton } from './OverlayButton'
 type Props = {
   session: Session
   styling: PlayerDescriptor
-  /** The controls are below the video, not over it. */
   isVideoOnly: boolean
   takesFocus: boolean
 }
 
-/** Skips a section such as the opening titles while it plays. */
+/** Skips a section such as the opening titles. */
 export function SkipButton({ session, styling, isVideoOnly, takesFocus }: Props) {
   const { skipSegment, isPlayerReady } = session.store()
   const inset = usePlayerInset()
   if (!skipSegment || !isPlayerReady) return null
-  // In portrait a phone's controls have two rows, with the subtitles above them. The button has to be above both.
+  // On a phone the button has to clear the subtitles, which are above the controls.
   const bottom = isPhone() ? `max(${s(150)}px, calc(var(--subtitle-bottom, 0px) + ${s(48)}px))` : s(120)
   return (
     <OverlayButton

@@ -8,10 +8,7 @@ import { leavePlayer } from '../session/switchTitle'
 
 const SECONDS_TO_ANSWER = 10
 
-/**
- * Asks whether anybody is still watching. Any key dismisses the question; if none is pressed in time, the player
- * closes.
- */
+/** Asks whether anybody is still watching, and closes the player if there is no answer. */
 export function SleepPrompt({ session }: { session: Session }) {
   const isVisible = session.store(state => state.showsSleepPrompt)
   if (!isVisible) return null

@@ -1,5 +1,4 @@
-// Shown while the viewer changes channels: the card of the channel that the arrow keys have reached, or the number that
-// is being typed.
+// Shown while the viewer changes channels: a card of the chosen channel, or the number that is being typed.
 import { getCorrectName } from '../../../base/app/items/itemNames'
 import { getCorrectStoragePrefix } from '../../../base/app/items/storagePrefix'
 import { s } from '../../../base/app/layout/sizes'

@@ -1,4 +1,3 @@
-// The frame and the round button of the player's lists and settings.
 import type { IconDefinition } from '@fortawesome/free-solid-svg-icons'
 import { faArrowLeft } from '@fortawesome/free-solid-svg-icons/faArrowLeft'
 import { getFontSize } from '../../../base/app/layout/fontSize'
@@ -12,7 +11,6 @@ import { StyleSheet, View, type ViewProps } from '../../../kit/focus/primitives'
 
 type FrameProps = ViewProps & { 'aria-label': string; onClose: () => void }
 
-/** Covers the player and holds the focus. The back key calls `onClose`. */
 export function PanelFrame({ onClose, style, ...view }: FrameProps) {
   useBackHandler(() => {
     onClose()
@@ -27,7 +25,6 @@ export function PanelFrame({ onClose, style, ...view }: FrameProps) {
 
 type RoundProps = Omit<ButtonFrameProps, 'children'> & { icon?: IconDefinition; iconColor?: string; text?: string }
 
-/** A round button: the back button, unless another icon and text are given. */
 export function PanelButton(props: RoundProps) {
   const { icon = faArrowLeft, iconColor = '#ffffff', text = 'back', style, ...button } = props
   const round = { width: s(40), height: s(40), borderRadius: s(20), backgroundColor: 'rgba(255, 255, 255, 0.1)' }

@@ -1,4 +1,3 @@
-// Renders the panel that is open over the player, in place of its controls.
 import { appStore } from '../../../base/app/stores/appStore'
 import { getTranslation } from '../../../base/app/texts/texts'
 import type { PlayerDescriptor } from '../../../base/schemas/descriptor/player'

@@ -1,12 +1,10 @@
-// Shows and hides a player's controls. They hide some seconds after the viewer's last action, unless something keeps
-// them visible, such as a pause.
 import { playerStore } from '../../../base/app/stores/playerStore'
 import { createAutoHideTimer } from '../../../services/player/controlsAutoHide'
 
 type Owner = { canShowControls: () => boolean; staysVisible: () => boolean; onHidden?: () => void }
 
 export function createControlsVisibility(owner: Owner) {
-  /** Keeps the controls visible until an action hides them, because a screen reader needs time to read them out. */
+  /** Keeps the controls visible for a screen reader, which needs time to read them out. */
   let isPinned = false
   const timer = createAutoHideTimer(
     hideControls,

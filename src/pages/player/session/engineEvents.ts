@@ -1,4 +1,3 @@
-// Updates the session on the events of the player engine.
 import { elapsedTimeMs } from '../../../base/app/clocks/deviceClock'
 import { playerStore } from '../../../base/app/stores/playerStore'
 import { getMetadata } from '../../../services/player/engine/metadata'
@@ -10,7 +9,7 @@ import { pauseVideo } from './transport'
 
 const MIN_REPORTED_SECONDS = 20
 
-/** Called whenever the title itself plays, and not its ads. */
+/** Call this for the title itself, not for its ads. */
 export function onTitlePlaying({ playback, viewing }: Session): void {
   if (playback) playback.playingSince ??= elapsedTimeMs()
   Object.assign(viewing, { hasPlayed: true, vast: null } satisfies Partial<typeof viewing>)
@@ -21,15 +20,9 @@ export function handleEngineEvents(session: Session, handle: PlayerHandle): void
   const { store } = session
   const setLoading = (loading: boolean) => store.getState().loading === loading || store.setState({ loading })
   let canPlay = false
-  /**
-   * Whether the source has begun to play. A `pause` before that belongs to the previous source, while this one still
-   * waits for its ads.
-   */
+  /** Whether the source has begun to play. A `pause` before that belongs to the previous source. */
   let hasStarted = false
-  /**
-   * A title that is paused while it loads, for example by a phone call, gets no `playing` event. It is ready as soon as
-   * its first frame is visible.
-   */
+  /** A title that is paused while it loads gets no `playing` event, so it is ready with its first frame. */
   const showFirstFrame = () => {
     const isPausedByDevice = hasStarted && handle.paused
     if (!canPlay || !(isPausedByDevice || playerStore.getState().pausedIntentionally)) return
@@ -43,7 +36,7 @@ export function handleEngineEvents(session: Session, handle: PlayerHandle): void
       hasStarted = false
       const { stream } = store.getState()
       const content = getMetadata(stream)?.content
-      // Trailers don't count as a viewing of their film.
+      // A trailer doesn't count as a viewing of its title.
       if (stream && content && !session.isTrailer)
         session.viewing.endReport ??= reportWatchTime(handle, stream, content, MIN_REPORTED_SECONDS)
     },
@@ -66,7 +59,7 @@ export function handleEngineEvents(session: Session, handle: PlayerHandle): void
         zapperIndex: zapperIndex || undefined,
       }))
     },
-    // Playback also pauses on a phone call, or when headphones are unplugged. The controls then show that it is paused.
+    // A phone call can pause playback, too.
     pause() {
       showFirstFrame()
       if (!store.getState().isPlayerReady || !handle.paused) return

@@ -1,4 +1,4 @@
-// Tests a player that is left on for days, through outages and changes to the operator's channels.
+// Tests how a player deals with outages, failed starts and changes of the operator's streams.
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { addresses } from '../../../base/app/deployment/globals'
 import { getContentAdapter } from '../../../base/app/items/contentAdapters'
@@ -234,6 +234,5 @@ test('a film that keeps failing although its server responds is retried at growi
     await advance(1)
   }
   expect(playbacks.size).toBeGreaterThan(10)
-  // The last retry delays are 12 seconds or longer.
   expect(playbacks.size).toBeLessThan(60)
 })

@@ -1,11 +1,9 @@
-// Opens and closes the panels that are shown in place of the controls.
-
 import { playerStore } from '../../../base/app/stores/playerStore'
 import { setFocus } from '../../../kit/focus/focus'
 import type { Panel, Session } from './session'
 import { pauseVideo, playVideo } from './transport'
 
-/** The focus key of the button that opens each panel. */
+/** The focus keys of the buttons that lead to the panels. */
 const OPENERS: Record<Panel, string> = {
   miniList: 'list',
   channels: 'list',
@@ -32,7 +30,7 @@ export function closePanel(session: Session): void {
   session.controls.showControls()
 }
 
-/** Shows the controls with the focus on the button that matches a pressed key of the remote, unless a panel is open. */
+/** Shows the controls, and focuses the given button if it is there. Does nothing while a panel is open. */
 export function showButton(session: Session, focusKey: string): void {
   if (session.store.getState().panel) return
   if (playerStore.getState().showControls) setFocus(focusKey)

@@ -29,10 +29,7 @@ export function positionFromOtherDevice(session: Session): number | undefined {
   return stored && Math.abs(stored - positionOf(session)) > 1 ? stored : undefined
 }
 
-/**
- * Saves nothing before playback has started, nor while the position hasn't changed since the last save: another device
- * may have saved a newer one.
- */
+/** Saves nothing if the position hasn't changed since the last save: another device may have saved a newer one. */
 export function savePositionIfChanged(session: Session): void {
   const { playback, store } = session
   if (store.getState().error || playback?.playingSince === undefined || isPositionSaved(session)) return
@@ -56,10 +53,7 @@ export function savePosition(session: Session, watchedMs: number): void {
   saveTitleProgress(title, { position: isOver ? duration : position, duration, watchedMs })
 }
 
-/**
- * Counts the title's tags and genres for recommendations, if it has played. A live channel must have played for a
- * minute, and trailers don't count.
- */
+/** Counts the title's tags and genres for recommendations. */
 export function updateRecommendations({ store, playback }: Session): void {
   const { title, error } = store.getState()
   if (!title || title.isTrailer || error || playback?.playingSince === undefined) return

@@ -1,4 +1,4 @@
-// Handles the keys of a remote in the video player, except for Back.
+// Handles the keys of a remote in the video player.
 import { isWeb } from '../../../base/app/device/platform'
 import { playerStore } from '../../../base/app/stores/playerStore'
 import { uiStore } from '../../../base/app/stores/uiStore'
@@ -20,10 +20,7 @@ import { leavePlayer, playNeighbour, playPreviousChannel } from './switchTitle'
 import { onPlayPause, onScrubberPress, pauseAndSave, playVideo, seekBy } from './transport'
 import { typeDigit, zap } from './zapper'
 
-/**
- * Keys whose own action is off while a panel is open. In a browser, `channelUp` and `channelDown` are Page up and Page
- * down, which scroll the panel's list.
- */
+/** In a browser, `channelUp` and `channelDown` are Page up and Page down, which scroll the open panel's list. */
 const isIgnoredInPanel = (key: string) => key === 'bookmark' || (/^channel(Up|Down)$/.test(key) && isWeb())
 
 const PLAY_KEYS = new Map([
@@ -72,8 +69,7 @@ export function createRemoteKeys(session: Session) {
 
   function onSelect(): void {
     const focused = getCurrentFocus()
-    // OK on a skip button doesn't show the controls. They would take the focus, and the release of the key would press
-    // one of them instead of the skip button.
+    // The controls would take the focus from a skip button, and the release of the key would then press nothing.
     if (focused === 'skip-ad' || focused === 'skip-intro') return
     controls.showControls()
     if (focused === 'scrubber' && maySeek()) onPlayPause(session)
@@ -86,8 +82,7 @@ export function createRemoteKeys(session: Session) {
   }
 
   function onCaptions(): void {
-    // The open panel is closed first, because a list of episodes has paused playback and only resumes it when it
-    // closes.
+    // Closing a list of episodes resumes playback, which the list has paused.
     closePanel(session)
     openPanel(session, 'settings')
   }
@@ -114,7 +109,7 @@ export function createRemoteKeys(session: Session) {
     if (action === 'down') restartSleepTimer(session)
     // The first key only dismisses the prompt.
     if (showsSleepPrompt) return
-    // While the next episode is offered, the play keys only resume the paused one.
+    // While the next episode is offered, the play keys only resume playback.
     if (prepareNextEpisode && isPaused && action === 'down' && /^(play|playPause|space)$/.test(key)) playVideo(session)
     const isAsking = panel === 'parental' || panel === 'payPerView' || panel === 'upsell' || prepareNextEpisode
     if (isAsking || uiStore.getState().showProgramDetails || action === 'up' || key === 'back' || key === 'menu') return

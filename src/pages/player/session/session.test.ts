@@ -1,4 +1,4 @@
-// Tests a session without a player engine: which streams it chooses, and what the keys do.
+// Tests a session without a player engine.
 import { afterEach, beforeAll, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { HIDE_CONTROLS_TIMEOUT_MS, PLAYER_AUTO_RESUME_TIMEOUT_MS } from '../../../base/app/constants'
 import { Navigation, startNavigation } from '../../../base/app/routes/navigation'
@@ -79,7 +79,7 @@ vi.mock('../../../services/profiles/documentSync', async importOriginal => ({
 }))
 
 const { setNavigationState, reset } = contentStore.getState()
-// Without a duration, as the catalogue may not know it.
+// The catalogue may not know a film's duration, so these films have none.
 const film = (_id: string, more?: object) =>
   setNavigationState('Movies', { item: { _id, streams: { url: `/${_id}.m3u8` }, ...more } })
 const settle = (ms = 0) => vi.advanceTimersByTimeAsync(ms)
@@ -897,7 +897,7 @@ test('a channel that was paused overnight on a phone restarts live each morning,
     expect(session.playback !== playback).toBe(hours > 2)
     expect(playerStore.getState().pausedIntentionally).toBe(hours > 2)
     expect(session.store.getState().stream?.url).toContain('/a')
-    // The first frame of the new start is visible, but it only plays after a press.
+    // Simulates the first frame of the new start.
     session.store.setState({ isPlayerReady: true })
   }
   expect(handle.play).not.toHaveBeenCalled()

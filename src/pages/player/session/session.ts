@@ -1,4 +1,4 @@
-// The state of one open video player. The other modules of this folder act on it.
+// The state of one open video player.
 import type { RefObject } from 'react'
 import { LONGEST_TIMER_MS } from '../../../base/app/constants'
 import { isPWA } from '../../../base/app/device/platform'
@@ -18,76 +18,67 @@ import { NO_LEVEL } from '../../../services/profiles/parentalLock'
 import { type ControlsVisibility, createControlsVisibility } from './controlsVisibility'
 import type { StartTimings } from './startTimings'
 
-/** Only one panel is open at a time, in place of the controls. */
 export type Panel = 'miniList' | 'channels' | 'settings' | 'textSizing' | 'parental' | 'payPerView' | 'upsell'
 
 type SessionState = {
   title?: VideoTitle
-  /** The gate that stopped the start. */
+  /** The gate that stops playback. */
   gate?: Gate
   stream?: StreamSource
-  /** Playback has begun, with the title or an ad before it, or waits for a press of Play. */
+  /** Playback has begun or waits for a press of Play. */
   isPlayerReady: boolean
   /** The engine is buffering. */
   loading: boolean
-  /** Playback is paused, whether by the viewer, the application, the device or the browser. */
+  /** Playback is paused, whether by the viewer or not. */
   isPaused: boolean
   error?: PlayerError
   panel?: Panel
-  /** The focus key of the button that opened the panel. */
+  /** The focus key of the button that leads to the panel. */
   panelOpener?: string
-  /** The focus key of the button that gets the focus when the controls appear. */
+  /** The focus key of the button that should get the focus when the controls appear. */
   firstFocusKey?: string
   prepareNextEpisode: boolean
-  /** The offset from the playing channel to the one on the zapper's card, while that is visible. */
+  /** The offset from the current channel to the one on the zapper's card. */
   zapperIndex?: number
   /** The channel number that is being typed. */
   osdNumber?: number
   /** The skippable section at the current position. */
   skipSegment?: SkippableSection
-  /** The remote hasn't been used for long, so the player asks whether anybody is still watching. */
+  /** The player asks whether anybody is still watching. */
   showsSleepPrompt?: boolean
   /** For developers: how long each step of the start took. */
   startTimings?: StartTimings
   measuredSince?: number
 }
 
-/**
- * A title that is being watched, through all retries and while another page covers the player. `startPlayer` begins a
- * new one.
- */
+/** A title that is being watched, through all its retries. */
 type Viewing = {
-  /** The viewer wants the title from its beginning. That also holds for a retry, unless something has already played. */
+  /** The viewer wants the title from its beginning. */
   readonly startsFromBeginning: boolean
-  /**
-   * Makes the navigation state name this title again: the subtitles, and the previous and next titles, are looked up
-   * there. Undefined until the title is known.
-   */
+  /** Makes the navigation state name this title again. */
   restoreNavState?: () => void
   /**
-   * What has passed its gates: a programme, by its start, or with `true` a title that isn't live. These may play to
-   * their end, even if a rental expires meanwhile; `false` stands for a live stream without a programme.
+   * What has passed its gates: a programme (by its start), a title that isn't live (`true`), or a live stream without a
+   * programme (`false`).
    */
   admitted?: EpgProgram['s'] | boolean
   hasPlayed?: boolean
   hasPlayedBeforeCredits?: boolean
-  /**
-   * The ad tag, which a retry uses again. `null` when no ad is due any more: one was shown, or the title has played.
-   */
+  /** The ad tag, which a retry uses again. `null`: no ad is due any more. */
   vast?: string | null
   savedPosition?: number
-  /** The number of failed attempts in a row, without some seconds of playback between them. */
+  /** Lengthens the delays between retries. */
   failures: number
-  /** Ends the measurement of the watch time, and sends its report. */
+  /** Ends the measurement of the watch time. */
   endReport?: () => void
 }
 
 /** One load of the title's stream. */
 type Playback = {
-  /** When the stream began to play, by `elapsedTimeMs`. */
+  /** When the title began to play, by `elapsedTimeMs`. */
   playingSince?: number
   hasLeftLiveEdge?: boolean
-  /** The device's IP address for which the stream's URL is signed. */
+  /** The device's IP address when the stream's URL was received. */
   signedIpAddress?: string
   /** The stream that begins with the programme has failed, so the plain live stream is used. */
   isLiveOnly?: boolean
@@ -100,19 +91,19 @@ type TimerName =
 
 export type Session = {
   readonly type: VideoType
-  /** The player shows one entry of the viewer's own playlist. Each entry gets a player of its own. */
+  /** The player shows an entry of a playlist. */
   readonly isPlaylist: boolean
   readonly store: Store<SessionState>
   readonly playerHandle: RefObject<PlayerHandle | null>
   readonly controls: ControlsVisibility
   readonly history: ReturnType<typeof createChannelHistory<object>>
   isTrailer: boolean
-  /** The highest parental level that was unlocked with the code, until the player closes. */
+  /** The highest parental level that was unlocked with the code. */
   unlockedLevel: number
   viewing: Viewing
   /**
-   * Undefined while the player is stopped. Each load replaces this record, so asynchronous code compares it to notice
-   * that it is outdated.
+   * Undefined while the player is stopped. Asynchronous code compares this record to notice that its result is
+   * outdated.
    */
   playback?: Playback
   endMeasuring?: () => void
@@ -122,13 +113,13 @@ export type Session = {
 }
 
 /**
- * Whether a gate keeps the controls visible. On a live channel only the parental lock does, because the arrow keys zap
- * while the controls are hidden.
+ * Whether a gate keeps the controls visible. For live types only the parental lock does: on a channel, the arrow keys
+ * zap while the controls are hidden.
  */
 export const keepsControlsVisible = (gate: Gate | undefined, type: VideoType): boolean =>
   gate === 'lock' || (gate !== undefined && !isLiveType(type))
 
-/** Whether a phone's browser shows the video above its controls, which then never hide. */
+/** Whether a phone's browser shows the video above its controls. */
 export const isInlineOnPhone = (): boolean => isPWA() && !isFullScreen()
 
 export function createSession(type: VideoType, isPlaylist = false): Session {

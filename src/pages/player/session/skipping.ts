@@ -1,4 +1,4 @@
-// Offers to skip the section at the current position if it is marked as skippable, such as the opening titles.
+// Offers to skip sections such as the opening titles.
 import { playerStore } from '../../../base/app/stores/playerStore'
 import { getCurrentFocus, setFocus } from '../../../kit/focus/focus'
 import { skippableSectionsOf } from '../../../services/player/titles/skippableSections'
@@ -15,7 +15,7 @@ export function updateSkipSegment({ store }: Session, position: number): void {
   if (!next && hadFocus && playerStore.getState().showControls) setFocus('back')
 }
 
-/** Seeks to a second after the end of the section, because its last frames would be visible otherwise. */
+/** Seeks to a second after the end of the section, because its last frames might be visible otherwise. */
 export function onSkipSegment(session: Session): void {
   const { skipSegment } = session.store.getState()
   if (!skipSegment || positionOf(session) >= skipSegment.end) return

@@ -1,5 +1,4 @@
-// Starts and restarts titles, and updates a channel when its next programme begins. A load that a newer one has
-// replaced changes nothing.
+// Starts and restarts titles, and updates a channel when its next programme begins.
 
 import { awakeTimeMs, elapsedTimeMs } from '../../../base/app/clocks/deviceClock'
 import { jitter } from '../../../base/app/clocks/jitter'
@@ -53,26 +52,19 @@ const MISSING_PROGRAM_CHECK_MS = 60_000
 const BEHIND_CHECK_MS = 2000
 
 /**
- * A channel that can be paused gets a new stream after the programme during which the present one exceeds this length.
- * Its playlist begins with the programme during which it was started, and is parsed every few seconds: after a day, a
- * television would hardly respond to keys.
+ * A longer stream of a channel that can be paused may be replaced, because its growing playlist would slow down a
+ * television.
  */
 const MAX_STREAM_SECONDS = 4 * 3600
-/**
- * The new stream starts after a random delay of up to this, because the programme ends for all viewers at the same
- * time.
- */
+/** The new stream starts after a random delay of up to this, because a programme ends for many viewers at once. */
 const STREAM_REFRESH_JITTER_MS = 10 * 60_000
-/** A viewer who is less than this behind the clock counts as live, because every stream has some delay. */
+/** A viewer who is less than this behind the clock counts as live, because streams have some delay. */
 const MAX_LIVE_DELAY_SECONDS = 30
 
-/** The URL of a title that isn't live is signed for at least this long. */
+/** A stream that fails after this time may have an expired URL. */
 const SIGNATURE_LIFETIME_MS = 12 * 3600_000
 
-/**
- * Opens the title that the navigation state names. With `startsFromBeginning`, a position from an earlier viewing is
- * ignored.
- */
+/** Opens the title that the navigation state names. */
 export function startPlayer(session: Session, startsFromBeginning = false): Promise<void> {
   stopPlayer(session)
   session.viewing.endReport?.()
@@ -98,7 +90,7 @@ async function loadTitle(session: Session, isLiveOnly = false): Promise<void> {
     if (playerCallbacks.hasFetchTask()) {
       const route = Navigation.getCurrentRoute()
       await playerCallbacks.executeFetchTask()
-      // A task that found nothing to play has opened another page. The navigation state then still names an earlier
+      // A task that finds nothing to play may open another page. The navigation state then still names an earlier
       // title.
       if (Navigation.getCurrentRoute() !== route) return
     }
@@ -151,7 +143,6 @@ function unloadTitle(session: Session): void {
   playerStore.setState({ duration: 0, pausedIntentionally: false })
 }
 
-/** Shows an error, and the controls, so that the viewer can retry or leave. */
 export function showError(session: Session, error: PlayerError): void {
   saveProgress(session)
   session.store.setState({ error, loading: false, prepareNextEpisode: false })
@@ -161,7 +152,7 @@ export function showError(session: Session, error: PlayerError): void {
   session.controls.showControls()
 }
 
-/** Reports a failure to the operator, unless the title has hardly played since its last one. */
+/** Reports a failure to the operator, but no further ones until playback has recovered. */
 function reportFailure({ playback, viewing, store }: Session, { type, error }: PlayerError): void {
   if (hasRecovered(playback?.playingSince)) viewing.failures = 0
   const { title } = store.getState()
@@ -170,17 +161,13 @@ function reportFailure({ playback, viewing, store }: Session, { type, error }: P
     reportPlayerError(content, { errorCode: type.toLowerCase(), errorMessage: error }, '')
 }
 
-/** Handles a title without a stream, and a live stream that has ended. */
+/** `hasEnded`: the stream was live and has ended. */
 export function onNoStream(session: Session, hasEnded = false): void {
   reportFailure(session, NO_STREAM)
   showError(session, NO_STREAM)
   void restartWhenAvailable(session, NO_STREAM.status, hasEnded)
 }
 
-/**
- * Handles a stream that the engine can't play. Depending on the cause, the title restarts immediately, once its server
- * has the stream again, or not at all.
- */
 export async function onStreamError(session: Session, error: PlayerError): Promise<void> {
   const { playback, store } = session
   const { title, stream } = store.getState()
@@ -197,17 +184,14 @@ export async function onStreamError(session: Session, error: PlayerError): Promi
     return
   }
   void restartWhenAvailable(session, error.status)
-  // The URL may have expired during a long pause.
+  // The stream's URL may have expired.
   const isOutdated =
     !isLiveType(session.type) && elapsedTimeMs() - (playback?.playingSince ?? Infinity) > SIGNATURE_LIFETIME_MS
   if ((isOutdated || (await refreshIpAddress(playback?.signedIpAddress))) && playback && session.playback === playback)
     restartPlayer(session)
 }
 
-/**
- * Whether the stream may have failed because it begins with its programme. Not every server supports that, and if the
- * device's clock is fast, the programme hasn't begun yet. A timeout has other causes.
- */
+/** Whether the stream may have failed because it begins with its programme, which not every server supports. */
 const mayLackProgramStart = (
   { playback, viewing }: Session,
   { type, item, program }: VideoTitle,
@@ -226,20 +210,18 @@ const NO_RESPONSE = 0
 const isOutage = (status: number | undefined): boolean => status !== undefined && meaningOfStatus(status) === 'outage'
 
 /**
- * Polls the server of a failed stream, because the device's own connection status isn't reliable enough. Trailers
- * aren't restarted, nor films that can't be played at all. A live stream can also fail because its encoder restarts.
- * `failedStatus`: the status of the response because of which the title doesn't play.
+ * Polls the server of a failed stream, because the device's own connection status isn't reliable enough.
+ * `failedStatus`: the status of the failed response.
  */
 async function restartWhenAvailable(session: Session, failedStatus?: number, hasEnded = false): Promise<void> {
   const { playback, viewing, store } = session
   const { title } = store.getState()
   if (!playback || !title || title.isTrailer) return
   const { type, item, unit } = title
-  // Stops the engine on a live channel, because it would request the playlist several times a second.
+  // Stops the engine, which could otherwise keep requesting the live playlist.
   if (isLiveType(type)) store.setState({ stream: undefined })
   const fetchStatus = () => fetchStreamStatus({ ...withRefreshedItem(title), isLiveOnly: true }, hasEnded)
-  // Before its first frame, a film that its server refuses, or that fails although its server has it, can't be played at
-  // all.
+  // If the server has or refuses a title that isn't live and has never played, retries won't help.
   if (!viewing.hasPlayed && !isLiveType(type)) {
     const cause = meaningOfStatus(failedStatus ?? (await fetchStatus()))
     if (cause === 'ok' || cause === 'refused' || session.playback !== playback) return
@@ -265,7 +247,7 @@ async function restartWhenAvailable(session: Session, failedStatus?: number, has
   }
 }
 
-/** Whether playback must not start by itself: nobody may be watching, or it was paused. */
+/** Whether playback must not start automatically: nobody may be watching, or it was paused. */
 const mustWait = ({ store }: Session): boolean =>
   appState() === 'background' ||
   store.getState().showsSleepPrompt === true ||
@@ -278,10 +260,7 @@ export function approveAndStart(session: Session): void {
   restartPlayer(session)
 }
 
-/**
- * The title that the navigation state names. `time`: when the current frame of a channel was broadcast, if the viewer
- * is behind the live edge.
- */
+/** `time`: when the current frame was broadcast, for a viewer behind the live edge. */
 function titleToStart(session: Session, time?: number): VideoTitle | undefined {
   const { channelNav, setNavigationState } = contentStore.getState()
   const { item, programList } = channelNav
@@ -301,8 +280,8 @@ function titleToStart(session: Session, time?: number): VideoTitle | undefined {
 }
 
 /**
- * What has passed its gates needs no second payment when it is loaded again. A broadcast without a programme has no end,
- * so its gates are checked each time.
+ * A title that has passed its gates needs no second payment when it is loaded again, unless it is a live stream without
+ * a programme.
  */
 function gateFor({ viewing, unlockedLevel }: Session, title: VideoTitle) {
   const admitted = title.program?.s ?? !isLiveType(title.type)
@@ -337,11 +316,11 @@ function startPosition(session: Session, title: VideoTitle): number | undefined 
   return resumePosition(storedProgressOf(title)) || session.viewing.savedPosition || 0
 }
 
-/** Updates the title when the channel's next programme begins, if possible without interrupting the stream. */
+/** Updates the title when the channel's next programme begins. */
 function scheduleNextProgram(session: Session, { program }: VideoTitle): void {
   const { playback } = session
   const span = programSpanOf(program)
-  // The loaded guide ends at midnight. Without a new one, no programme would be locked.
+  // Without today's guide, no programme would be locked.
   if (!program && isGuideOld()) void refreshTodaysGuideWhenDue().then(() => isGuideOld() || showNextProgram())
   session.timer(
     'program',
@@ -362,8 +341,7 @@ function scheduleNextProgram(session: Session, { program }: VideoTitle): void {
     savePositionIfChanged(session)
     const title = titleToStart(session, time)
     if (!title) return
-    // The guide lacks the programme that the viewer is watching, and whether it is locked, so the channel restarts
-    // live.
+    // The guide no longer says whether the programme is locked, so the channel restarts live.
     const [first] = contentStore.getState().channelNav.programList
     if (time !== undefined && time < Number(first?.s)) return void loadTitle(session)
     const gate = gateFor(session, title)
@@ -377,10 +355,7 @@ function scheduleNextProgram(session: Session, { program }: VideoTitle): void {
     scheduleNextProgram(session, title)
   }
 
-  /**
-   * Replaces the stream whose playlist has grown too long. A viewer who has paused or is behind the live edge keeps it
-   * at least until the end of the next programme.
-   */
+  /** Replaces the stream whose playlist has grown too long. */
   function refreshStream(): void {
     const { start = 0 } = programSpanOf(session.store.getState().title?.program) ?? {}
     const isLive = !mayBeBehind(session) || serviceTimeSeconds() - start - positionOf(session) < MAX_LIVE_DELAY_SECONDS
@@ -388,10 +363,6 @@ function scheduleNextProgram(session: Session, { program }: VideoTitle): void {
   }
 }
 
-/**
- * Called for broadcasts and recordings, once a minute while the application is visible and when it becomes visible
- * again.
- */
 export function onMinuteTick(session: Session): void {
   // The viewer may open the guide while a title plays past midnight.
   void refreshTodaysGuideWhenDue()
@@ -402,8 +373,8 @@ export function onMinuteTick(session: Session): void {
 }
 
 /**
- * Whether the viewer may be behind the live edge. Only a stream with dates (`liveEdgeSec`) tells which programme is
- * playing then.
+ * Whether the viewer may be behind the live edge, in a stream whose dates (`liveEdgeSec`) tell which programme is
+ * playing.
  */
 const mayBeBehind = ({ playback }: Session): boolean =>
   playback?.hasLeftLiveEdge === true &&

@@ -1,7 +1,7 @@
-// For developers: how long each step of a start took, from the timestamps that the steps emit on the event bus.
+// For developers: how long each step of a start took.
 import { Event, type StartStep } from '../../../base/app/event'
 
-/** Milliseconds, by `awakeTimeMs`. A step that wasn't needed has none. */
+/** Milliseconds, by `awakeTimeMs`. */
 type Marks = Partial<Record<StartStep, number>>
 
 /** Milliseconds; `from` counts from the start. */
@@ -33,7 +33,7 @@ const TOTALS: [line: string, to: StartStep][] = [
 ]
 const MARKS = new Set([...STEPS.flatMap(([, , from, to]) => [from, to]), ...TOTALS.map(([, to]) => to)])
 
-/** A step with a missing mark took no time, and has no bar. */
+/** A step with a missing mark counts as 0 ms. */
 export function startTimingsOf(marks: Marks): StartTimings {
   const between = (from: StartStep, to: StartStep) =>
     marks[from] === undefined || marks[to] === undefined ? undefined : Math.max(0, marks[to] - marks[from])
@@ -59,7 +59,7 @@ export function startTimingsOf(marks: Marks): StartTimings {
   }
 }
 
-/** Calls `onDone` with the first frame. The returned function cancels the measurement. */
+/** Calls `onDone` when playback begins. The returned function cancels the measurement. */
 export function measureStart(onDone: (times: StartTimings) => void): () => void {
   const marks: Marks = {}
   const unsubscribers = Array.from(MARKS, name =>

@@ -27,10 +27,7 @@ export function leavePlayer(session: Session): void {
   else Navigation.goHome()
 }
 
-/**
- * Handles the back key: hides the controls, or leaves the player if they are hidden or have to stay. On a channel they
- * may also be hidden after an error, because the arrow keys then zap.
- */
+/** After an error, Back still hides the controls of a channel, because the arrow keys only zap without them. */
 export function onBackKey(session: Session): void {
   const { isPlayerReady, error, prepareNextEpisode } = session.store.getState()
   const { showControls, adsPlaying } = playerStore.getState()
@@ -99,7 +96,6 @@ export function playNeighbour(session: Session, step: Step): void {
   switchTitle(session, next.choose)
 }
 
-/** Returns to the previous channel: to its live stream or, in catch-up, to the programme that was playing there. */
 export function playPreviousChannel(session: Session): void {
   const previous = session.history.getPreviousSource()
   if (!previous) return
@@ -121,10 +117,7 @@ export function onEnd(session: Session): void {
   else leavePlayer(session)
 }
 
-/**
- * Offers the next episode of a series when the credits begin, except in playlists, in phone browsers, and to a viewer
- * who started in the credits.
- */
+/** Offers the next episode of a series when the credits begin. */
 export function updateNextEpisodeOffer(session: Session, position: number): void {
   const { viewing, store, playerHandle } = session
   const handle = playerHandle.current

@@ -28,7 +28,7 @@ const report = (actionType: ActionType) => Reporting.sendReport('action', { acti
 const reportSeek = (session: Session, actionType: ActionType) =>
   session.timer('seekReport', SEEK_REPORT_MS, () => report(actionType))
 
-/** Resumes playback. Behind a gate it opens the dialog for the code or the purchase, and after an error it retries. */
+/** Resumes playback, opens the dialog of a closed gate, or retries after an error. */
 export function playVideo(session: Session): void {
   const { gate, error } = session.store.getState()
   session.timer('resume')
@@ -42,7 +42,6 @@ export function playVideo(session: Session): void {
   }
 }
 
-/** Pauses playback and shows the controls, which don't hide automatically until it resumes. */
 export function pauseVideo(session: Session): void {
   session.timer('resume')
   playerStore.setState({ pausedIntentionally: true })
@@ -56,7 +55,7 @@ export function pauseAndSave(session: Session): void {
   saveProgress(session)
 }
 
-/** Except on televisions, opens the advertiser's page if the playing ad has one, and pauses the ad. */
+/** Returns whether the playing ad has opened its page. */
 export function openAdClickThrough(session: Session): boolean {
   if (isTV() || !playerStore.getState().adsPlaying || !session.playerHandle.current?.openAdClickThrough()) return false
   pauseVideo(session)
@@ -70,16 +69,14 @@ export function onPlayPause(session: Session): void {
   else pauseAndSave(session)
 }
 
-/** The end of the title or, for a programme on air, the live edge. */
+/** Shortly before the end of the title or, for a programme on air, the live edge. */
 function lastSeekablePosition({ store, playerHandle }: Session): number {
   const span = programSpanOf(store.getState().title?.program)
   const end = (span ? span.end - span.start : (playerHandle.current?.duration ?? 0)) - END_MARGIN_SECONDS
   return span ? Math.min(end, playerStore.getState().liveEdgeSec ?? serviceTimeSeconds() - span.start) : end
 }
 
-/**
- * Whether the viewer may seek. That is also possible after a film has failed, because the rest of it may be playable.
- */
+/** Seeking is also possible after an error, because another part of the title may be playable. */
 function maySeek({ store, playerHandle }: Session): boolean {
   const { seekingEnabled, adsPlaying } = playerStore.getState()
   const { isPlayerReady, error } = store.getState()
@@ -87,7 +84,7 @@ function maySeek({ store, playerHandle }: Session): boolean {
 }
 
 function seekTo(session: Session, seconds: number): void {
-  // On a channel the viewer can also seek back into earlier programmes, up to the one during which it was started.
+  // On a channel the viewer can also seek back into earlier programmes, but not before `earliestSeekTime`.
   const { start = 0 } = programSpanOf(session.store.getState().title?.program) ?? {}
   const firstPosition = Math.min(0, positionOf(session), (session.playback?.earliestSeekTime ?? start) - start)
   if (session.playback) session.playback.hasLeftLiveEdge = true
@@ -95,7 +92,7 @@ function seekTo(session: Session, seconds: number): void {
     .getState()
     .setForcedSeekPosition(Math.max(firstPosition, Math.min(seconds, lastSeekablePosition(session))))
   if (!session.store.getState().error) return
-  // After an error the title restarts at its saved position, so the position to which the viewer seeks is saved.
+  // After an error, a film or an episode restarts at its saved position, so the new position is saved.
   savePosition(session, Number.POSITIVE_INFINITY)
   resumeSoon(session)
 }

@@ -37,18 +37,14 @@ import { onMinuteTick, restartPlayer, startPlayer, stopPlayer } from './start'
 import { cancelChannelChoice, leavePlayer, onBackKey, updateNextEpisodeOffer } from './switchTitle'
 import { pauseVideo, playVideo } from './transport'
 
-/**
- * Plays while the player's page is in front. When a covered page returns, a live stream restarts live, a trailer at its
- * beginning, and any other title at its position.
- */
+/** Plays while the player's page is in front. */
 export function usePlayerLifecycle(session: Session, route: Route): void {
   useFocusEffect(useCallback(() => runSession(session, route), [session, route]))
   useEffect(() => {
     perfSuppress('playback')
     return () => perfUnsuppress('playback')
   }, [])
-  // Saves the position when the whole page is unmounted. The cleanup of `runSession` would be too late, because the
-  // engine is already unmounted then.
+  // The cleanup of `runSession` would be too late to save the position: the engine is already unmounted then.
   useLayoutEffect(() => () => saveProgress(session), [session])
   useFocusEffectBackHandler(() => {
     if (!cancelChannelChoice(session)) onBackKey(session)
@@ -113,33 +109,26 @@ function runSession(session: Session, route: Route): () => void {
   }
 }
 
-/**
- * Restarts a failed title when the network is back. When the network is lost, a downloaded title continues from its
- * local copy. A paused title isn't restarted.
- */
+/** When the network is lost, a title that was streaming may continue from its local copy. */
 export function onConnectionChange(session: Session, isConnected: boolean): void {
   const { title, stream, error, gate, isPlayerReady } = session.store.getState()
-  // Unplugged headphones or a locked phone pause the engine without setting `pausedIntentionally`.
+  // Unplugged headphones or a locked phone may pause the engine without setting `pausedIntentionally`.
   const isPaused = isPlayerReady && !error && session.playerHandle.current?.paused
   if (gate || isPaused || playerStore.getState().pausedIntentionally) return
   const copy = title && storedCopyOf(title)
-  // Playback must not start in the background, where the device may be in the viewer's pocket.
+  // After an error, playback must not restart in the background, where the device may be in the viewer's pocket.
   const canRestart = isConnected && error && appState() === 'active'
   if (canRestart || (!isConnected && copy && copy.url !== stream?.url)) restartPlayer(session)
 }
 
-/**
- * When the application returns, a channel restarts live only if the viewer was away for this long and, where it can be
- * paused, the programme has been over for this long.
- */
+/** A channel may restart live after an absence that is longer than this. */
 const STALE_AFTER_MS = 3600_000
 /** When the application went to the background, by `elapsedTimeMs`. */
 let hiddenAt = 0
 
 function isProgramStale({ store, type, playback }: Session): boolean {
   const { seekingEnabled, pausedIntentionally } = playerStore.getState()
-  // The end of the programme only matters on a channel that can be paused. Other channels restart live as soon as the
-  // viewer has been away for `STALE_AFTER_MS`.
+  // The end of the programme only matters on a channel that can be paused.
   const end = seekingEnabled ? (programSpanOf(store.getState().title?.program)?.end ?? Infinity) : 0
   // A title that was paused before it played has no position to keep.
   const keepsPosition = pausedIntentionally && playback?.playingSince && !isPhone() && !isTablet()

@@ -1,4 +1,4 @@
-// Changes channels step by step or by number. A channel is only played once the viewer has stopped choosing.
+// Changes channels step by step or by number.
 import { createAgeRatingFilter } from '../../../base/app/items/ageRating'
 import { getContentAdapter } from '../../../base/app/items/contentAdapters'
 import type { ContentItem } from '../../../base/schemas/contentItem'
@@ -12,7 +12,7 @@ import type { Session } from './session'
 import { switchTitleBehindPanel } from './switchTitle'
 
 const ZAP_DEBOUNCE_MS = 1000
-/** Longer than the interval between two repeats of a held key, so that only the last channel is preloaded. */
+/** Channels that the viewer skips within this time aren't preloaded. */
 const PRELOAD_DEBOUNCE_MS = 150
 const DIGITS_TIMEOUT_MS = 2000
 const MAX_DIGITS = 5
@@ -54,8 +54,7 @@ export function typeDigit(session: Session, digit: string): void {
     store.setState({ osdNumber: undefined })
     const channels = getContentAdapter('Channels')
     const isForThisAge = createAgeRatingFilter()
-    // The list still contains channels that the operator has removed since the application started. Another channel may
-    // have their number.
+    // The list may still contain channels that the operator has removed. Another channel may have their number.
     const item = [...channels.getFlatList().values()].find(
       each =>
         each.number &&

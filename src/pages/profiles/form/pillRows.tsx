@@ -73,7 +73,7 @@ export const LanguagePills = memo(function LanguagePills(props: RowProps<string>
 
 type ScreenSize = { name: string; value: FormValues['aspectRatio'] }
 
-/** The choice of the aspect ratio in which videos are shown. */
+/** The choice of how videos fit the screen. */
 export const ScreenSizePills = memo(function ScreenSizePills(
   props: RowProps<FormValues['aspectRatio']> & { options: readonly ScreenSize[] },
 ) {

@@ -3,7 +3,7 @@ import { appStore } from '../../../base/app/stores/appStore'
 import { getLanguageCodeSafe } from '../../../base/app/texts/languageCodes'
 import { setAppLanguage } from '../../../base/app/texts/setAppLanguage'
 
-/** Shows the whole application in this language until the page with `useLanguagePreview` closes. */
+/** Shows the application in this language without storing the choice. */
 export const previewLanguage = (name: string): void =>
   appStore.setState({ selectedLanguage: name, selectedLanguageCode: getLanguageCodeSafe(name) })
 

@@ -38,7 +38,7 @@ const leaveTo = (name: string) => Navigation.reset({ routes: [{ name, params: { 
 
 type CodeQuestion = Pick<ParentalProps, 'translation' | 'level' | 'profiles' | 'setParentalApproved'>
 
-/** Creates setters with a stable identity, so that a row of options only re-renders when its own value changes. */
+/** Creates setters with a stable identity, so that a change doesn't re-render all rows of options. */
 function settersFor(setValues: Dispatch<SetStateAction<FormValues>>, profile: Profile | undefined) {
   const pressed = new Set<string>()
   const set = (fields: Partial<FormValues>) => {

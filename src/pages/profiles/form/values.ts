@@ -7,11 +7,11 @@ import { deploymentProfileConfig } from '../../../services/profiles/deploymentPr
 import { defaultProfileAvatar } from '../../../services/profiles/newProfile'
 import { chosenCode } from '../../../services/profiles/parentalLock'
 
-/** All settings that the form can change, with the names that they have in the profile. */
+/** The settings that the form can change, with the names that they have in the profile. */
 export type FormValues = {
   name: string
   avatar: string
-  /** Empty if the profile has the default code: a child could read it here and open every lock with it. */
+  /** Empty if the profile has the default code, because a child could read it here. */
   code: string
   locked: boolean
   parental: { index: number }

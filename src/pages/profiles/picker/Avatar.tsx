@@ -27,7 +27,7 @@ type Props = {
   onPress: () => void
 }
 
-/** The avatar of a profile, or the button that adds one. */
+/** The avatar of a profile, or the button that adds a profile. */
 export function Avatar({ item, index, size, hasEditOverlay, focusOptions, onPress }: Props) {
   const design = usePickerDesign()
   const { color } = useProfileTileLook()

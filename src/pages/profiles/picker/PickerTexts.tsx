@@ -1,4 +1,4 @@
-// The texts and the edit button around the tiles, for all layouts.
+// The headings of the profile pages, and the picker's edit button.
 import { isPhone } from '../../../base/app/device/platform'
 import { getFontSize } from '../../../base/app/layout/fontSize'
 import { useSafeAreaInsets } from '../../../base/app/layout/insets'

@@ -18,7 +18,7 @@ type Props = Pick<TileHandlers, 'onEditProfile'> & {
 const animator = { type: 'scale', scale: 1.3 }
 
 /**
- * The edit button, which opens the form of a profile. For an entry without a form its space stays empty, so that all
+ * The edit button, which opens the form of a profile. For an entry without a form its space stays empty, so that the
  * tiles line up.
  */
 export function ProfileEditButton({ item, size, isShown, focusKey, onEditProfile }: Props) {

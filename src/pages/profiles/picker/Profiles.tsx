@@ -47,8 +47,8 @@ export function Profiles({ route }: { route: Route }) {
   const onOpen = useEffectEvent(askForAlarmPermission)
   useEffect(() => onOpen(), [])
 
-  // If the operator has disabled profiles, the first one opens automatically. Its tile is only shown if that fails, for
-  // another try.
+  // If the operator has disabled profiles, the first one opens automatically. Its tile is shown if that fails or needs
+  // a code.
   const opensAutomatically = !offersChoice && profiles.length > 0 && !choice.chosen
   const openFirst = useEffectEvent(() => profiles[0] && choice.select(profiles[0]))
   useEffect(() => {

@@ -49,7 +49,6 @@ export function ProfilesHero({ type }: Partial<Props>) {
   ))
 }
 
-/** Shows nothing if the operator has set no list, or an empty one. */
 function ListedSlides({ type }: Props) {
   const { list, type: listType } = usePickerDesign()?.content?.[`${type}_list`] ?? {}
   const [items, setItems] = useState<HeroItem[]>([])
@@ -109,7 +108,7 @@ function SlideShow({ items, type }: Props & { items: HeroItem[] }) {
           <BackgroundImage item={item} />
         </Drift>
       )}
-      {/* Web-based televisions move one layer more smoothly than they blend two, so the overlay is part of the slide. */}
+      {/* Web-based televisions move one layer more smoothly than two, so the overlay is part of the slide. */}
       {isWebTV() && overlay(item, 0)}
     </View>
   )
@@ -125,8 +124,8 @@ function SlideShow({ items, type }: Props & { items: HeroItem[] }) {
 }
 
 /**
- * Moves the image slowly while its slide is current. The image keeps its offset afterwards, or it would jump as the
- * slide leaves.
+ * Starts to move the image slowly once its slide is current. The image keeps its offset afterwards, or it would jump as
+ * the slide leaves.
  */
 function Drift({ begins, children }: { begins: boolean; children: ReactNode }) {
   const [hasBegun, setBegun] = useState(false)

@@ -103,7 +103,6 @@ function ProfileVertical({ item, index, picker, isInScrollView = false }: TilePr
 const press = (item: PickerEntry, picker: ProfilesLayoutProps) =>
   isAddItem(item) ? picker.onPressAddProfile() : picker.onPressProfile(item)
 
-/** A television shows the edit button only for the tile that has the focus. */
 function useTileFocus(item: PickerEntry, { onFocusProfile }: ProfilesLayoutProps) {
   const [hasFocus, setFocused] = useState(false)
   const onFocus = () => {

@@ -36,11 +36,11 @@ export type ProfilesLayoutProps = TileHandlers & {
   profiles: readonly PickerEntry[]
   /** The entry that has the focus when the layout appears. */
   initialFocusIndex: number
-  /** The picker was opened by a press, so tiles ignore a quick second one, which wasn't meant for them. */
+  /** Tiles ignore a press of OK right after the focus has moved to them automatically. */
   guardsTiles: boolean
   isAddProfileFocused: boolean
   /**
-   * A press on a tile edits the profile. Only phones have this mode: elsewhere, the tiles of editable profiles have an
+   * A press on the tile of an editable profile edits it. Only phones have this mode: elsewhere, these tiles have an
    * edit button.
    */
   isEditMode: boolean

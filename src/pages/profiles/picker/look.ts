@@ -33,10 +33,9 @@ export function usePickerSizes() {
   }
 }
 
-/** The height of the system inset and of the mini player, which stays open while a profile is chosen. */
+/** The height of the system inset and of the mini player. */
 export const usePickerBottomInset = () => useSafeAreaInsets().bottom + useMiniPlayerPadding()
 
 export const usePickerDesign = () => useAppStore(({ application }) => application.authentication?.profiles)
 
-/** The colour and weight of names and icons. */
 export const useProfileTileLook = () => buttonLookById(usePickerDesign()?.components?.button?._id)

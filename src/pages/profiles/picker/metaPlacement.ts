@@ -26,8 +26,8 @@ const MIN_HEIGHT = 24
 const EDIT_HEIGHT = 46
 
 /**
- * In the portrait layout, the metadata fills the free space below the image or, if the profiles are in a row, the space
- * above it. On tablets there is no free space, so the metadata is at the image's edge.
+ * In the portrait layout, the metadata is at the lower edge of the screen or, if the profiles are in a row, at the
+ * upper edge.
  */
 export function getMetaPlacementPosition({ insets, ratio, align, isPortrait, window }: Placement): StyleRecord {
   const gap = s(10)

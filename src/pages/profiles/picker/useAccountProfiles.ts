@@ -11,10 +11,7 @@ import { refreshProfiles, syncWithOtherDevices } from '../../../services/profile
 
 const NONE: readonly Profile[] = []
 
-/**
- * The default profiles of a new account are shown after this time, even if they aren't written yet. If the account
- * turns out to have profiles, those replace them.
- */
+/** The default profiles of a new account are shown after this time, even if they aren't written yet. */
 const MAX_WAIT_MS = 1500
 
 /** The account's profiles. With `mayCreate`, an account without any gets its default profiles. */

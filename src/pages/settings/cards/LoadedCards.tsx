@@ -36,9 +36,7 @@ type Props<Content> = {
   children: (content: Content) => ReactNode
 }
 
-/**
- * Loads the content of a settings page from the service. Until it has loaded, a spinner or an error message is shown.
- */
+/** Loads the content of a settings page. Until it has loaded, a spinner or an error message is shown. */
 export function LoadedCards<Content>(props: Props<Content>) {
   const { load, getErrorKey = getLoadErrorKey, testID = 'settings_loading', children } = props
   const [outcome, setOutcome] = useState<{ content: Content } | { errorKey: string }>()

@@ -31,7 +31,6 @@ type Props = {
   testID?: string
 }
 
-/** A row of a card: a label and its value. */
 export function SettingsRow(props: Props) {
   const { labelKey, label = '', value, valueNumberOfLines, valueMaxWidth, colon = true, stacked, testID } = props
   const translate = useTranslation()

@@ -8,7 +8,6 @@ import { useSettingsBottomPadding } from '../useSettingsBottomPadding'
 /** The scroll view around a card. A card that is taller than the view scrolls it before the focus moves on. */
 export const CardScrollContext = createContext<RefObject<ScrollHandle | null> | undefined>(undefined)
 
-/** The scrollable cards of a settings page. */
 export function SettingsScrollContent({ testID, children }: { testID: string; children: ReactNode }) {
   const view = useRef<ScrollHandle>(null)
   return (

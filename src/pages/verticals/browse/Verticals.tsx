@@ -41,10 +41,7 @@ export const Verticals: ScreenComponent = () => {
   )
 }
 
-/**
- * The chosen type of reels, and the function that changes it. The type is in the store, so that it is kept when the
- * page closes.
- */
+/** The chosen type is in the store, so that it is kept when the page closes. */
 function useVerticalsBrowse() {
   const typeTab = useContentStore(state => state.verticalsNav.browseType)
   const setTypeTab = (browseType: VerticalsType) => {
@@ -53,7 +50,7 @@ function useVerticalsBrowse() {
     uiStore.setState({ categoryEditTimestamp: serviceTimeMs() })
   }
 
-  // If the chosen type has no reels, the other type is selected.
+  // If only the other type has reels, that type is selected.
   const leaveEmptyType = useEffectEvent(() => {
     const reels = getVerticalsBundles().categories.flatMap(({ items }) => items)
     const types = new Set(reels.filter(createVisibilityFilter()).map(getVerticalsType))

@@ -1,5 +1,4 @@
-// The buttons at the lower right of a reel's cell. Favourite, watchlist and share apply to the whole reel, the download
-// only to the episode.
+// The buttons at the lower right of a reel's cell.
 
 import { faHeart as faHeartOutline } from '@fortawesome/free-regular-svg-icons/faHeart'
 import type { IconDefinition } from '@fortawesome/free-solid-svg-icons'

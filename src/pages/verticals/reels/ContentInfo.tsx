@@ -21,7 +21,7 @@ type Props = {
   styling: PlayerDescriptor | undefined
 }
 
-/** The tags in the given language, with one "#" each: the catalogue has them with or without it. */
+/** Some tags in the catalogue already begin with "#". */
 export const hashtagsOf = (tags: readonly { l?: string; t?: string }[] | undefined, language: string): string[] =>
   (tags ?? []).flatMap(({ l, t }) => (l === language && t ? `#${t.replace(/^#/, '')}` : [])).slice(0, MAX_TAGS)
 

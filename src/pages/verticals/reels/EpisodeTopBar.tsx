@@ -1,4 +1,4 @@
-// Shows which episode of a series is playing, and opens the list of all episodes.
+// Shows which episode of a series is playing, and opens the list of episodes.
 import { getFontSize } from '../../../base/app/layout/fontSize'
 import { s } from '../../../base/app/layout/sizes'
 import { a11yProps } from '../../../base/app/testId'

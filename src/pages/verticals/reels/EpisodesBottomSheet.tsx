@@ -49,7 +49,7 @@ export function EpisodesBottomSheet({ item, styling, playerRef }: Props) {
   const { currentTime: position = 0, duration = 0 } = playerRef.current ?? {}
 
   const rows = useRef<HTMLDivElement>(null)
-  // Scrolls to the episode that is playing.
+  // Scrolls to the current episode.
   useLayoutEffect(() => {
     const list = rows.current?.parentElement
     const row = rows.current?.querySelector<HTMLElement>('[aria-current="true"]')

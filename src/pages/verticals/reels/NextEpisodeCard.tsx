@@ -1,5 +1,4 @@
-// Announces the next episode during the last seconds of the current one. A press starts it at once, and a button
-// returns to the previous one.
+// Announces the next episode during the last seconds of the current one.
 import type { IconDefinition } from '@fortawesome/free-solid-svg-icons'
 import { faBackwardStep } from '@fortawesome/free-solid-svg-icons/faBackwardStep'
 import { faPlay } from '@fortawesome/free-solid-svg-icons/faPlay'

@@ -1,5 +1,4 @@
-// The player of one episode. It preloads muted, and has audio while its cell is visible. It is an isolated player,
-// because a preloaded episode must not change any store or cause any report.
+// The player of one episode. It is isolated, because a preloaded episode must not write to the player's stores.
 import { type RefObject, useEffect, useLayoutEffect, useMemo, useRef, useState } from 'react'
 import { StyleSheet, View } from '../../../kit/focus/primitives'
 import { getDefaultPlayerEngine, Player } from '../../../services/player/engine/Player'
@@ -24,12 +23,9 @@ type Props = {
   /** Holds the player's handle while the episode's cell is visible. */
   activeHandle: RefObject<PlayerHandle | null>
   onEnded: () => void
-  /**
-   * Called when playback stops without a press: by a call, by headphones, or by a browser that blocks audio until the
-   * viewer has touched the page.
-   */
+  /** Called when playback stops without a tap on the reel, for example by a phone call. */
   onStopped: () => void
-  /** Called when playback continues without a press, for example by a headset. */
+  /** Called when playback continues without a tap on the reel, for example by a button of a headset. */
   onPlaying: () => void
   onFailed: () => void
 }
@@ -37,7 +33,7 @@ type Props = {
 export function PlayerOverlay({ reel, episode, startAt, isActive, isPaused, activeHandle, ...callbacks }: Props) {
   const [handle, setHandle] = useState<PlayerHandle>()
   const [start] = useState(startAt)
-  // The stream depends only on its URL, so that losing the network doesn't restart playback.
+  // The stream is only rebuilt for another URL, so that losing the network doesn't restart playback.
   // biome-ignore lint/correctness/useExhaustiveDependencies: see above
   const stream = useMemo(() => buildVerticalsStream(episode, start), [episode.streams?.url])
   const current = { ...callbacks, isActive, isPaused, content: () => buildVerticalsContent(reel, episode) }

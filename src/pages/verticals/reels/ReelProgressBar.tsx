@@ -1,5 +1,4 @@
-// The progress of the visible reel. The viewer can drag along the bar, and playback continues at the position where the
-// finger is lifted.
+// The progress of the visible reel. The viewer can drag along the bar to seek.
 import { type RefObject, useEffect, useState } from 'react'
 import { getFontSize } from '../../../base/app/layout/fontSize'
 import { s } from '../../../base/app/layout/sizes'
@@ -18,18 +17,14 @@ const TRACK_ACTIVE_HEIGHT = 8
 const KNOB_SIZE = 18
 const READOUT_GAP = 8
 const ANIM_MS = 150
-/** The interval at which the progress is read, so that the bar moves without pauses. */
+/** As long as the interval at which the progress is read, so that the bar moves without pauses. */
 const SMOOTHING_MS = 250
-/**
- * If the progress changes by more than this share at once, the viewer has sought or swiped, so the bar jumps instead of
- * gliding.
- */
+/** If the progress changes by more than this share at once, the bar jumps instead of gliding. */
 const MAX_SMOOTH_STEP = 0.1
 
 type Props = {
   bottomOffset: number
   playerRef: RefObject<PlayerHandle | null>
-  /** Called when a drag begins or ends. The reel's texts are hidden meanwhile, because the time shows there. */
   onScrub: (isScrubbing: boolean) => void
   styling: PlayerDescriptor | undefined
 }

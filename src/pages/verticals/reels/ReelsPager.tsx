@@ -1,5 +1,4 @@
-// Shows one cell at a time, and a swipe leads to the next or the previous one. The browser itself scrolls, so that
-// cells follow the finger even while the page is busy.
+// The browser itself scrolls the cells, so that they follow the finger even while the page is busy.
 import {
   type CSSProperties,
   type ReactNode,
@@ -22,14 +21,13 @@ type Props<Item> = {
   items: readonly Item[]
   /** The index of the visible cell. */
   index: number
-  /** Called during scrolling with the index of the cell that fills most of the view, also if that hasn't changed. */
+  /** Called during scrolling with the index of the cell that fills most of the view. */
   onIndexChange: (index: number) => void
   children: (item: Item, index: number) => ReactNode
 }
 
 /**
- * The scroll position in cells. The list scrolls vertically, or horizontally if the page is rotated; the other offset
- * is 0.
+ * The scroll position in cells. One of the two offsets is 0: in a rotated page, Chromium scrolls the list horizontally.
  */
 const scrolledCells = (view: HTMLElement) => view.scrollTop / view.clientHeight + view.scrollLeft / view.clientWidth
 
@@ -43,8 +41,7 @@ export function ReelsPager<Item extends { key: string }>(props: Props<Item>) {
   useImperativeHandle(ref, () => ({
     scrollTo: (index, behavior) => view.current && scrollTo(view.current, index, behavior),
   }))
-  // Returns to the visible cell when the phone was rotated, and when the list appears after a time without a
-  // connection.
+  // Returns to the visible cell after a change of the layout, such as a rotation of the phone.
   const goToIndex = useEffectEvent((view: HTMLElement) => {
     alignedHeight.current = view.clientHeight
     scrollTo(view, index, 'auto')
@@ -57,8 +54,8 @@ export function ReelsPager<Item extends { key: string }>(props: Props<Item>) {
       className="reels-pager"
       data-testid="verticalreels_list"
       onScroll={({ currentTarget: view }) => {
-        // Rotating the phone also scrolls the list, before `goToIndex` returns to the visible cell. Such an event isn't
-        // a swipe.
+        // Rotating the phone may also scroll the list, before `goToIndex` returns to the visible cell. Such an event
+        // isn't a swipe.
         if (view.clientHeight === alignedHeight.current) onIndexChange(Math.round(scrolledCells(view)))
       }}
     >

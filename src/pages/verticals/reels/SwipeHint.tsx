@@ -7,7 +7,7 @@ import { Text } from '../../../kit/components/texts/Text'
 import { View } from '../../../kit/focus/primitives'
 import { REELS_HINT_WHITE } from '../../../services/verticals/reelsLook'
 
-/** Shows new viewers that a swipe leads to the next reel. */
+/** Shows that a swipe leads to the next reel. */
 export const SwipeHint = () => (
   <View pointerEvents="none" testID="verticals_swipe_hint" style={{ alignItems: 'center', gap: s(2) }}>
     <Icon icon={faChevronUp} color={REELS_HINT_WHITE} size={s(22)} />

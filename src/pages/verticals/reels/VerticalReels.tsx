@@ -1,4 +1,4 @@
-// The reels player of phones: the feed with one reel per screen, and the controls that all reels share.
+// The reels player of phones, with one reel per screen.
 import { useCallback, useEffect, useLayoutEffect, useRef, useState, useSyncExternalStore } from 'react'
 import { getFontSize } from '../../../base/app/layout/fontSize'
 import { useSafeAreaInsets } from '../../../base/app/layout/insets'
@@ -122,10 +122,7 @@ function useActiveCell(item: ReelsFeedItem | undefined): void {
   useEffect(() => verticalReelsStore.setState({ activeCellKey }), [activeCellKey])
 }
 
-/**
- * Plays the next episode of the cell, or returns false if there is none. The ended episode is stored as watched to its
- * end.
- */
+/** Plays the next episode of the cell, or returns false if there is none. */
 function playNextEpisode({ container, episodes, key }: ReelsFeedItem): boolean {
   const { episodeByCell, positionByContainer, setEpisodeProgress, setEpisode } = verticalReelsStore.getState()
   const ended = episodeByCell.get(key)

@@ -36,9 +36,9 @@ type Props = {
   item: ReelsFeedItem
   /** Whether this cell is the visible one. */
   isActive: boolean
-  /** Whether something covers the cell, or the application is in the background. */
+  /** Whether something covers the visible cell, or the application is in the background. */
   isCovered: boolean
-  /** Whether the cell has a player, because it is visible or may be next. */
+  /** Whether the cell may load its player. */
   isLoaded: boolean
   /** Whether the cell shows how to get to the next reel. */
   hasHint: boolean
@@ -55,15 +55,14 @@ export const VerticalReelsPage = memo(function VerticalReelsPage(props: Props) {
   const { episode, position } = useEpisodeResume({ item, isActive })
   const episodeId = episode?._id
 
-  // The event that ends the current pause: a press, or, after an interruption such as a call, the return of the reel
-  // into view.
+  // "visible": after an interruption such as a call, the reel also continues when it returns into view.
   const [pausedUntil, setPausedUntil] = useState<'pressed' | 'visible'>()
   const isPaused = pausedUntil !== undefined || isCovered
   const [failed, setFailed] = useState<string>()
   const hasFailed = failed !== undefined && failed === episodeId
   const isOnline = useDeviceStore(state => state.isConnectedToNetwork)
-  // An episode that failed while it was preloaded is retried when its cell becomes visible, before the viewer notices.
-  // One that failed offline is retried when the connection is back.
+  // An episode that failed while it was preloaded is retried when its cell becomes visible. One that failed offline is
+  // retried when the connection is back.
   // biome-ignore lint/correctness/useExhaustiveDependencies: see above
   useLayoutEffect(() => {
     if (isActive && !isCovered) setFailed(undefined)
@@ -198,7 +197,6 @@ function Centre({ item, hasFailed, isPaused, iconColor }: CentreProps) {
   )
 }
 
-/** Stores the position of the visible episode four times a second, without a re-render of the cell. */
 function usePositionSamples(
   { container }: ReelsFeedItem,
   episodeId: string | undefined,

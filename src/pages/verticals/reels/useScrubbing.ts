@@ -10,10 +10,7 @@ export type Scrub = { fraction: number; duration: number }
 
 type Drag = { pointerId: number; x: number; y: number; scrub?: Scrub }
 
-/**
- * Seeks by dragging along a bar. Playback continues meanwhile, and the player seeks only once, when the finger is
- * lifted.
- */
+/** Seeks by dragging along a bar. The player seeks when the finger is lifted. */
 export function useScrubbing(player: RefObject<PlayerHandle | null>, onRelease: (fraction: number) => void) {
   const drag = useRef<Drag>(undefined)
   const [scrub, setScrub] = useState<Scrub>()

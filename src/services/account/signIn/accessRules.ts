@@ -1,4 +1,3 @@
-// Checks on which devices, in which countries and in which networks a subscription may be used.
 import { getGlobals } from '../../../base/app/deployment/globals'
 import { isIOS, isPhone, isTablet, isTV, isWeb, selectPlatform } from '../../../base/app/device/platform'
 import type { ProductFile } from '../../../base/schemas/product'

@@ -1,5 +1,3 @@
-// Requests to the account service. They reject without a response, unless their comment says otherwise.
-
 import { serviceTimeSeconds } from '../../../base/app/clocks/serviceClock'
 import { getGlobals } from '../../../base/app/deployment/globals'
 import { fetchWithTimeout } from '../../../base/app/requests/fetchWithTimeout'
@@ -30,10 +28,7 @@ function serviceNames() {
 
 const base64 = (text: string) => btoa(String.fromCharCode(...new TextEncoder().encode(text)))
 
-/**
- * Requests the sign-in, and never rejects. The request is retried during an outage, but not if the service reports too
- * many requests.
- */
+/** `attempts` limits the requests during an outage. There is no retry if the service reports too many requests. */
 export async function postLogin(
   username: string,
   password: string,
@@ -79,7 +74,7 @@ function readRefusal({ status, record, reason, isServiceRefusal }: ServiceRespon
 
 export const serviceQuery = (): string => toQueryString(serviceNames())
 
-/** Responses contain passwords, and so may the URLs. Neither may be cached or passed on as a referrer. */
+/** Responses and URLs may contain passwords, which must neither be cached nor passed on as a referrer. */
 export const getFromAppApi = (path: string) =>
   fetchWithTimeout(getGlobals().AppApiUrl + path, {
     headers: { Accept: 'application/json', 'Content-Type': 'application/json' },
@@ -99,7 +94,7 @@ export async function registerDeviceToken(token: string, user: string, uuid: str
   await postToAppApi(`/register/devicetoken?${serviceQuery()}`, { username: user, uuid, token, model, timestamp })
 }
 
-/** The values of `serviceQuery` with the parameter names of other endpoints, which expect no percent-encoding. */
+/** Like `serviceQuery`, but with other parameter names and without percent-encoding. */
 export function instanceQuery(crm = serviceNames().service): string {
   const { client, deployment } = serviceNames()
   return `instance=${client}&cms=${deployment}&crm=${crm}`

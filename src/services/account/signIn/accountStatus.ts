@@ -1,4 +1,3 @@
-// Reads from the account's record whether the account may be used.
 import { appStore } from '../../../base/app/stores/appStore'
 import { getTranslation } from '../../../base/app/texts/texts'
 import type { AccountUser } from '../../../base/schemas/account'
@@ -6,7 +5,6 @@ import { refusal, type SignInFailure } from './signInResult'
 
 export const isDeleted = (user: AccountUser): boolean => user.deleted === true || user.customer?.is_deleted === true
 
-/** Refuses deleted and disabled accounts. Unlike those with a refused status, they aren't even stored on the device. */
 export function closedAccountRefusal(user: AccountUser): SignInFailure | undefined {
   if (isDeleted(user)) return refusal('error_credentials')
   return user.customer?.disabled === true ? refusal('error_disabled') : undefined

@@ -1,5 +1,5 @@
-// Countries by code; despite this list's name, the languages are in languageCodes.ts. The names are spelled as the
-// service expects them, with its capitals and spaces.
+// Countries; despite this list's name, the languages are in languageCodes.ts. The names are compared with those in a
+// product's `geolocks`, so unusual spellings such as "AndorrA" must stay.
 export const languageCodes: readonly { name: string; code: string }[] = [
   { name: 'Afghanistan', code: 'AF' },
   { name: 'Åland Islands', code: 'AX' },

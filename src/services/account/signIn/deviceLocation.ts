@@ -1,5 +1,3 @@
-// Looks up the public IP address and the location of this device.
-
 import { addresses } from '../../../base/app/deployment/globals'
 import { fetchWithTimeout } from '../../../base/app/requests/fetchWithTimeout'
 import { reportsFailure, toContentError, toHttpError } from '../../../base/app/requests/serviceResponse'
@@ -42,13 +40,12 @@ export async function fetchIpAddress(): Promise<string | undefined> {
   return ip || undefined
 }
 
-/** Undefined if the lookup fails. */
 export const tryFetchIpAddress = () => fetchIpAddress().catch(() => undefined)
 
 /** Whether the IP address may have changed since the lookup, for example because a phone has left its Wi-Fi. */
 export const isInOtherNetwork = (): boolean => networkOfLookup !== reachability()
 
-/** Undefined if the lookup fails. `city` may be empty: many IP addresses only reveal the country. */
+/** Undefined if the lookup fails. `city` may be empty: some IP addresses only reveal the country. */
 export async function getUserLocation(): Promise<DeviceLocation | undefined> {
   try {
     const { country: code, city, latitude, longitude } = await lookUp('location.php')
@@ -69,8 +66,8 @@ export async function getUserLocation(): Promise<DeviceLocation | undefined> {
 }
 
 /**
- * Looks up the location, and returns whether it was stored: not if the lookup fails, or if `isCurrent` returns false by
- * then. Titles are licensed by country, so the catalogue must be loaded again in another country.
+ * Returns whether the location was stored. Titles are licensed by country, so the catalogue must be loaded again in
+ * another country.
  */
 export async function refreshLocation(isCurrent: IsCurrent = () => true): Promise<boolean> {
   const location = await getUserLocation()
@@ -83,7 +80,6 @@ export async function refreshLocation(isCurrent: IsCurrent = () => true): Promis
   return true
 }
 
-/** The longest time for which a start waits for the location. */
 const LOCATION_WAIT_MS = 5000
 
 /**
@@ -92,10 +88,7 @@ const LOCATION_WAIT_MS = 5000
  */
 export type LocationLookup = { current: Promise<boolean>; soon: Promise<boolean> }
 
-/**
- * Begins the lookup for a start, and resolves as soon as the store has a location: at once if that of an earlier start
- * is known, otherwise after 5 seconds at most.
- */
+/** Waits for the lookup only if no earlier location is stored on the device. */
 export async function locateDevice(isCurrent: IsCurrent): Promise<LocationLookup> {
   const earlier = await retrieveJson<DeviceLocation>('LastPlace')
   if (earlier && isCurrent()) appStore.setState(earlier)

@@ -30,10 +30,7 @@ export const isAccountMarkedDeleted = (document: AllProfiles | undefined) => doc
 
 const hasAccessRules = ({ settings }: ProductFile) => Boolean(settings?.devices && settings.ip_access)
 
-/**
- * Loads the account's product and stores it, unless it is damaged. Returns undefined if it is missing, or if the sign-in
- * is no longer current.
- */
+/** Returns undefined if the product is missing, or if the sign-in is no longer current. */
 export async function refreshProduct(user: AccountUser, isCurrent: IsCurrent): Promise<ProductFile | undefined> {
   const product = await fetchProduct(user)
   if (!product || !isCurrent()) return undefined
@@ -47,9 +44,7 @@ export async function refreshProduct(user: AccountUser, isCurrent: IsCurrent): P
   return product
 }
 
-/**
- * `isRemembered`: this device already had the account. Rejects if the product or the account's document can't be read.
- */
+/** `isRemembered`: this device already had the account. */
 export async function getProduct(
   user: AccountUser,
   ipAddress: string,
@@ -94,10 +89,7 @@ export async function getProduct(
   return result
 }
 
-/**
- * Checks the country and the network. The country may be that of an earlier start: then it can't refuse the viewer, and
- * the current one is checked as soon as it is known.
- */
+/** The stored country may be that of an earlier start, so it alone can't refuse the viewer. */
 async function checkLocation(
   product: ProductFile,
   ipAddress: string,
@@ -146,7 +138,7 @@ async function fetchProduct(user: AccountUser): Promise<ProductFile | undefined>
   })
 }
 
-// The writes aren't awaited: they stay on the device as pending changes until the storage accepts them.
+// The writes aren't awaited, because they stay on the device as pending changes.
 function admitDevice(
   document: AllProfiles | undefined,
   maxDevices: number,

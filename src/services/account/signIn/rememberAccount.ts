@@ -1,5 +1,3 @@
-// Stores an account that the service has accepted, and removes the one before it.
-
 import { serviceTimeMs, serviceTimeSeconds } from '../../../base/app/clocks/serviceClock'
 import { isWeb } from '../../../base/app/device/platform'
 import { authStore } from '../../../base/app/stores/authStore'
@@ -11,13 +9,10 @@ import { setPresignedPair } from '../../profiles/storage/presignedCache'
 import { clearAccount } from '../signOut'
 import type { LoginResponse } from './accountRequests'
 
-/** The account whose data is on this device: the signed-in one, otherwise that of the last session. */
+/** The signed-in account, otherwise the one whose user name is stored on this device. */
 export const lastAccount = async () => getOwner() || ((await retrieveJson<string>('UserID')) ?? '')
 
-/**
- * Makes `username` the current account, and removes the data of the account `before`, which may not have signed out.
- * The sign-in form and a link can both switch to another account.
- */
+/** Makes `username` the current account. `before` may be another account that hasn't signed out. */
 export function switchAccount(username: string, before: string): void {
   if (before && before !== username) clearAccount(before)
   setOwner(username)
@@ -34,10 +29,7 @@ export function rememberAccount(username: string, password: string, response: Lo
   void storeJson('SessionToken', sessionJwt)
 }
 
-/**
- * Stores the credentials of a new account, which the next page signs in. An incomplete pair is ignored, because it
- * would be mixed with that of the previous account.
- */
+/** Stores the credentials of a new account. An incomplete pair is ignored, so that it doesn't replace a valid one. */
 export function rememberCredentials(userId: string, pass: string): void {
   if (!userId || !pass) return
   forgetKnownDocuments(userId)

@@ -1,4 +1,4 @@
-// Runs against the demo operator, which has an account for each account status.
+// Runs against the demo operator.
 import { mkdtempSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
@@ -21,7 +21,7 @@ beforeEach(async () => {
   dataFolder = mkdtempSync(join(tmpdir(), 'velqora-sign-in-'))
   operator = createDemoServer({ dataFolder })
   origin = (await operator.listen(0)).address
-  // Shortens the delays before a retry and before an account counts as new.
+  // Shortens some delays, such as those before a retry.
   vi.stubGlobal('setTimeout', (work: () => void, ms = 0, ...rest: []) => {
     const isShortened = ms === 1000 || ms === 3000 || (ms > 11_000 && ms <= 12_000)
     return wait(work, isShortened ? 10 : ms, ...rest)
@@ -120,7 +120,7 @@ test.each([
   ['ip.php', 'requestRefused', 'outage', 'requestRefused'],
   // Only the service's own refusal counts against the account.
   ['auth/login', 'accountRefused', 'outage', 'requestRefused'],
-  // Web servers send a page for a static file, too.
+  // A refusal by the web server stays one, even if its body is an HTML page.
   ['products', 'requestRefused', 'requestRefused', 'outage'],
   // The list is known to exist, because the account has signed in before.
   ['profiles_v2', 'requestRefused', 'outage', 'outage'],
@@ -270,7 +270,7 @@ test.each(['androidtv', 'android', 'web'])('a check of the account on %s refresh
   operator.rule({ path: 'products', body: { ...product, bundles: { movies: ['more'] } } })
   expect(await signIn('demo', { checkUser: true })).toBe('accepted')
   expect(appStore.getState().product?.bundles).toEqual({ movies: ['more'] })
-  // The response of a gateway.
+  // A gateway's response doesn't replace the product.
   operator.rule({ path: 'products', body: { message: 'Slow down' } })
   expect(await signIn('demo', { checkUser: true })).toBe('accepted')
   expect(appStore.getState().product?.bundles).toEqual({ movies: ['more'] })
@@ -489,7 +489,7 @@ test('without a connection a phone accepts only the stored credentials, until a 
   expect(await signIn('demo')).toBe('accepted')
   expect(await signIn('demo', { password: 'Demo' })).toBe('error_outage')
 
-  // The profiles are no longer on the device, so the form must stay.
+  // After the sign-out, the profiles are no longer on the device.
   const { signOut } = await import('../signOut')
   signOut()
   expect(await signIn('demo')).toBe('error_outage')

@@ -1,5 +1,4 @@
-// Every sign-in goes through here. With a connection, it checks the device's location, the credentials, the account's
-// status and its product. It never throws: failures are results.
+// Signs in an account. Failures are results, not exceptions.
 import { isPersonalDevice, isPhone, isPWA, isTablet, isWeb } from '../../../base/app/device/platform'
 import { HttpError } from '../../../base/app/requests/fetchWithTimeout'
 import { getLoadErrorKey, meaningOfLoadError } from '../../../base/app/requests/serviceResponse'
@@ -43,7 +42,7 @@ export async function getUserIp(request: SignInRequest): Promise<SignInResult> {
   const { checkUser, repeatsOfflineSignIn } = request
   const isCurrent = checkUser || repeatsOfflineSignIn ? createSignInGuard() : beginSignIn()
   const attemptResult = await locateAndSignIn({ ...request, isCurrent }).catch(error => {
-    // The requested files are known to exist, so a missing one counts as an outage of the storage.
+    // Files that may be missing cause no error, so a 404 that arrives here counts as an outage.
     const fail = meaningOfLoadError(error) === 'refused' ? requestRefusal : outage
     return fail(getLoadErrorKey(error))
   })
@@ -80,8 +79,8 @@ async function loginUser(attempt: Attempt, ipAddress: string, location?: Locatio
   if (closed) return closed
 
   switchAccount(username, before)
-  // The credentials are stored even if the status is refused: once the subscription is renewed, the next start signs in
-  // automatically.
+  // The credentials are stored even if the status is refused: once the subscription is renewed, the next start can sign
+  // in automatically.
   rememberAccount(username, password, response)
   const refused = statusRefusal(user)
   if (refused) return refused
@@ -105,7 +104,7 @@ async function registerDevice(user: AccountUser, { username, isCurrent }: Attemp
   if (isPending && !user.customer) return
   const takesPush = (isPhone() || isTablet()) && !isPWA()
   const needsToken = isPending || !user.tokens?.some(({ uuid }) => uuid === uniqueId)
-  // Both requests may fail: playback doesn't need them, and the next sign-in repeats them.
+  // Both requests may fail, because playback doesn't need them.
   if (takesPush && needsToken) await registerDeviceToken(deviceToken, username, uniqueId, model).catch(() => {})
   if (isPending && isCurrent()) await announceFirstUse(user).catch(() => {})
 }

@@ -1,5 +1,5 @@
-// Detects outdated sign-ins, because the viewer may move on while requests are pending. After each `await`, a sign-in
-// may only change stores, stored keys or the navigation if its guard still returns true.
+// Detects outdated sign-ins, because the viewer may move on while requests are pending. After an `await`, a sign-in
+// checks its guard before it changes the account or opens a page.
 
 export type IsCurrent = () => boolean
 

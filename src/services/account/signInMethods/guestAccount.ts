@@ -1,5 +1,5 @@
-// The guest account of this device. Its credentials are derived from the device's id, so that the device always finds
-// it again.
+// The guest account of this device. Its credentials are derived from the device's id, so that the device finds it
+// again.
 import { generateDeviceId } from '../../../base/app/device/webtvDeviceId'
 import { appStore } from '../../../base/app/stores/appStore'
 import { authStore } from '../../../base/app/stores/authStore'
@@ -34,7 +34,7 @@ export function accountToShare(): RememberedAccount {
   return isDeviceGuest(userId) ? { userId: '', pass: '' } : { userId, pass }
 }
 
-/** The credentials that prefill a sign-in form. A guest's are left out if guests have a page of their own. */
+/** The credentials that prefill a sign-in form. Where guests are offered accounts, a guest's are left out. */
 export function prefilledAccount(): RememberedAccount {
   const { enable_anonymous, enable_upsell } = appStore.getState().application.settings ?? {}
   if (enable_anonymous === true && enable_upsell === true) return accountToShare()

@@ -35,7 +35,6 @@ test.each([
 test.each([
   ['ann', true, 'ann'],
   ['aabbcc', true, ''],
-  // Otherwise the guest could not sign in again.
   ['aabbcc', false, 'aabbcc'],
 ])(
   'with %s stored, and accounts for sale: %s, the sign-in form is prefilled with "%s"',

@@ -1,4 +1,3 @@
-// Signs in without a form: with the stored account, otherwise with the guest account of the device.
 import { FAULT_TEXTS } from '../../../base/app/requests/serviceResponse'
 import { appStore } from '../../../base/app/stores/appStore'
 import { authStore } from '../../../base/app/stores/authStore'
@@ -11,7 +10,7 @@ import { OVERTAKEN, outage, refusal, type SignInResult } from '../signIn/signInR
 import { guestCredentials, isDeviceGuest, type RememberedAccount } from './guestAccount'
 import { registerGuest } from './registration'
 
-/** The account for an automatic sign-in: the stored one, or that of the guest after a sign-out. */
+/** The stored account or, while `autoLogin` is off, the device's guest. Undefined if no account is stored. */
 function autoSignInAccount(): RememberedAccount | undefined {
   const { userId, pass, autoLogin } = authStore.getState()
   if (!userId || !pass) return undefined
@@ -22,7 +21,7 @@ function autoSignInAccount(): RememberedAccount | undefined {
 const withoutPasswordError = (result: SignInResult): SignInResult =>
   !result.success && result.code === 'error_credentials' ? refusal('error_auth_unknown') : result
 
-/** Signs in the stored account. If there is none or it is refused, a guest may be registered instead. */
+/** Signs in the account of `autoSignInAccount`. Without one, or if it is refused, a guest may be registered. */
 export async function signInAsGuest(): Promise<SignInResult> {
   const storedAccount = autoSignInAccount()
   let refused: SignInResult = refusal('error_auth_unknown')
@@ -42,10 +41,7 @@ export async function signInAsGuest(): Promise<SignInResult> {
   return registerAndSignIn(beginSignIn(), refused)
 }
 
-/**
- * Returns `refused` if the service refuses to register the guest. The guest's account may exist already, and `refused`
- * then says why it couldn't sign in.
- */
+/** Returns `refused` if the service refuses to register the guest. */
 async function registerAndSignIn(isCurrent: IsCurrent, refused: SignInResult): Promise<SignInResult> {
   await locateDevice(isCurrent)
   if (!isCurrent()) return OVERTAKEN

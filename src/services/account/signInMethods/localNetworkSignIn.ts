@@ -1,5 +1,5 @@
-// Lets a television get the account of a phone in the same network. The television broadcasts a request, and the phone
-// responds once its owner agrees; both messages are plain text, as older devices expect.
+// Lets a television get the account of a phone in the same network. The messages aren't encrypted, although they
+// contain the password.
 import { appStore } from '../../../base/app/stores/appStore'
 import { authStore } from '../../../base/app/stores/authStore'
 import { localNetwork } from '../../../base/host/localNetwork'
@@ -89,12 +89,12 @@ export function requestAccountFromPhones(onAccount: (data: SignInData) => void):
 /** `allow` sends this device's account to the television at `address`. */
 export type TelevisionRequest = { address: string; allow: () => void }
 
-/** Calls `onRequest` for each request of a television. Returns a function that stops the listening. */
+/** Calls `onRequest` when a television requests an account. Returns a function that stops the listening. */
 export function listenForTelevisions(onRequest: (request: TelevisionRequest) => void): () => void {
   const network = localNetwork()
   const socket = network?.open(PORT, (text, sender) => {
     const { type, ipaddress } = readMessage(text)
-    // The password is only sent to the device that has requested it, and never outside the local network.
+    // The password must only be sent to the device that has requested it, and only to a private address.
     if (type !== 'authentication' || ipaddress !== sender || !isPrivateAddress(sender)) return
     if (!accountToShare().userId) return
     const allow = () => {

@@ -1,5 +1,3 @@
-// Requests and confirms pairing codes, and gets the account of a confirmed one. The viewer confirms a code on another
-// device to sign in, or through a link to register.
 import { elapsedTimeMs } from '../../../base/app/clocks/deviceClock'
 import { toQueryString } from '../../../base/app/requests/queryString'
 import { readResponse, reportsFailureOnly, type ServiceResponse } from '../../../base/app/requests/serviceResponse'
@@ -10,7 +8,7 @@ export const POLL_DELAY_MS = 3000
 /** After this time a code counts as expired: the service doesn't say when it expires. */
 const CODE_LIFE_MS = 15 * 60_000
 
-/** `appId`: the service that was chosen on the other device. */
+/** `appId`: the id of the chosen service. */
 export type SignInData = { userId: string; pass: string; appId?: string }
 
 /** `query` identifies the deployment. `code` is empty if the service provides none. */
@@ -48,7 +46,7 @@ export function pollPairing(code: string, query: string, { onPaired, onExpired, 
   }
 }
 
-/** Called on the other device: links the code to this account. */
+/** Links the code to an account, which the device with the code then gets. */
 export function confirmPairing(code: string, { userId, pass, appId = '' }: SignInData): Promise<ServiceResponse> {
   const query = toQueryString({ code, userid: userId, pass, serviceid: appId })
   return readResponse(getFromAppApi(`/auth/check?${query}`), (record, isOk) =>

@@ -1,4 +1,3 @@
-// Requests for resetting and changing the password.
 import { readResponse, type ServiceResponse } from '../../../base/app/requests/serviceResponse'
 import { instanceQuery, postToAppApi } from '../signIn/accountRequests'
 

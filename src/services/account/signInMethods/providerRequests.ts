@@ -1,4 +1,3 @@
-// Requests to the external identity provider.
 import { awakeTimeMs } from '../../../base/app/clocks/deviceClock'
 import { serviceUrl } from '../../../base/app/deployment/globals'
 import { isWebTV } from '../../../base/app/device/platform'
@@ -39,7 +38,7 @@ function post(path: string, body: object, hasResult: (record: PlainObject) => bo
 const RETRY_TIMEOUT_MS = 30_000
 const RETRY_DELAY_MS = 1000
 
-/** Retries during a short outage of the provider, because the viewer's sign-in there can only be used once. */
+/** Retries during a short outage of the provider, so that the viewer needn't sign in there again. */
 async function postWithRetry(...request: Parameters<typeof post>): Promise<PlainObject | undefined> {
   const end = awakeTimeMs() + RETRY_TIMEOUT_MS
   for (;;) {

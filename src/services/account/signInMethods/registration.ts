@@ -1,5 +1,3 @@
-// Creates accounts: through a form, through a link that the service sends, or for a guest.
-
 import { getGlobals } from '../../../base/app/deployment/globals'
 import { readResponse, type ServiceResponse } from '../../../base/app/requests/serviceResponse'
 import { appStore } from '../../../base/app/stores/appStore'
@@ -7,7 +5,7 @@ import { deviceStore } from '../../../base/app/stores/deviceStore'
 import { asText, isPlainObject, type PlainObject } from '../../../base/schemas/values'
 import { instanceQuery, postToAppApi, serviceQuery } from '../signIn/accountRequests'
 
-/** The contact data that the webshop's cart requires of a new customer. */
+/** The contact data that the cart requires of a new customer. */
 export type CustomerRules = { needsEmail: boolean; needsPhone: boolean }
 
 /** Undefined until a cart with rules for new customers is loaded. */
@@ -40,7 +38,7 @@ export function validateRegistrationForm(
   return identity === 'mobile' && !mobile ? 'filloutform' : undefined
 }
 
-/** The service's reason for a refusal, ready to be shown. Empty if it gives none. */
+/** The service's text about the email address or a name, or `error` itself if that is a text. Otherwise empty. */
 export function parseError(error: unknown): string {
   const errors = isPlainObject(error) && isPlainObject(error.errors) ? error.errors : {}
   for (const field of ['email', 'first_name', 'last_name']) {
@@ -69,7 +67,7 @@ export function registerAccount({ email, mobile, firstname, lastname, password }
   const account = {
     cart_id: application.settings?.register_cart?.id,
     email,
-    // The service requires a phone number, which the form may not ask for.
+    // The service requires a phone number, even if the form doesn't ask for one.
     mobile: mobile || getGlobals().PlaceholderMobile,
     firstname,
     lastname,

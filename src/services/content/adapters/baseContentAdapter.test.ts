@@ -1,4 +1,4 @@
-// Tests the shared behaviour with the film adapter, which overrides none of it.
+// Tests what the adapters have in common, mostly with that of films.
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { CatalogItemRef } from '../../../base/app/items/adapterTypes'
 import { appStore } from '../../../base/app/stores/appStore'
@@ -73,7 +73,6 @@ test('details of a title are found, missing or fail to load', async () => {
 test('the details of a downloaded title open when the service does not respond, even if the device reports a network', async () => {
   files.set('movies/details/kept_details.json', { _id: 'kept', name: 'Of today' })
   expect(await movies.fetchDetails('kept')).toMatchObject({ name: 'Of today' })
-  // The title has left the catalogue.
   files.delete('movies/details/kept_details.json')
   expect(await movies.fetchDetails('kept')).toMatchObject({ name: 'On the device' })
   vi.useFakeTimers()

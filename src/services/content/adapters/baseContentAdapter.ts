@@ -1,5 +1,4 @@
-// The base class of the adapters of all content types. It holds no state: everything is read from the stores when a
-// method is called.
+// The base class of the adapters of the content types. It holds no state.
 
 import { OFFLINE_FALLBACK_MS } from '../../../base/app/constants'
 import type {
@@ -40,7 +39,6 @@ const WATCHLIST_MAX_ENTRIES = 20
 
 const loadDownloaded = async (id: string) => (await import('../../downloads/storedItems')).loadStoredItem(id)
 
-/** The fields of a watching entry that hold its progress. */
 export type WatchingProgress = Pick<WatchingEntry, 'kind' | 'progress' | 'children' | 'programs'>
 
 export abstract class BaseContentAdapter<Type extends ContentTypeName = ContentTypeName> implements ContentAdapter {
@@ -225,14 +223,13 @@ export abstract class BaseContentAdapter<Type extends ContentTypeName = ContentT
     newProfile.watchings = { ...newProfile.watchings, [watchingsKey]: entries }
   }
 
-  // Keeps unknown fields of the stored entry and its children: a later version of the application may have added them.
+  // Keeps unknown fields of the stored entry: a later version of the application may have added them.
   private watchingEntry(change: WatchingChange, previous: WatchingEntry | undefined) {
     const { _id } = change.data
     const { name, images, parental } = this.lookupCatalogItem(_id, change.data)
     return { ...previous, _id, name, images, parental, ...this.buildProgress(change, previous) } as WatchingEntry
   }
 
-  // Types with units, such as episodes or songs, store the progress of each unit.
   protected buildProgress(change: WatchingChange, previous?: WatchingEntry): WatchingProgress {
     const { playedUnit } = this.config
     if (!playedUnit) return { kind: 'scalar', progress: { ...previous?.progress, ...toStorableProgress(change) } }
@@ -270,8 +267,7 @@ export abstract class BaseContentAdapter<Type extends ContentTypeName = ContentT
     this.playIfAvailable(item)
   }
 
-  // Titles that have left the catalogue can still be in a profile's lists, without a stream. Their details page says
-  // that they are unavailable.
+  // Titles that have left the catalogue can still be in a profile's lists, without a stream.
   private playIfAvailable(item: ContentItem): void {
     const catalogue = this.getFlatList()
     if (item.streams || catalogue.size === 0 || catalogue.has(item._id)) this.play(item)

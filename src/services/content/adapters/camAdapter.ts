@@ -6,7 +6,7 @@ import type { EpgProgram } from '../../../base/schemas/epg'
 import { findCategorySiblings } from '../catalogue/itemIndexes'
 import { BaseContentAdapter, type WatchingProgress } from './baseContentAdapter'
 
-// A placeholder programme, so that the player's progress bar shows the current hour.
+// A placeholder programme that lasts for the current hour, because cameras have no guide.
 function programOfThisHour(): EpgProgram {
   const s = new Date(serviceTimeMs()).setMinutes(0, 0, 0) / 1000
   const texts = { i: '', n: '', d: '', m: '', r: '', l: '', p: '' }

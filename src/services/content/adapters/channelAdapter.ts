@@ -28,8 +28,8 @@ export class ChannelAdapter extends BaseContentAdapter<'Channels'> {
     ppvDisplayName: 'Channel',
   } as const
 
-  // The details page of a channel shows the programme on air. Without one the channel plays instead, unless it is for
-  // sale: its offer is on that page.
+  // Without a programme on air, the channel plays instead, unless it must be paid for: the offer is on its details
+  // page.
   navigateToDetails(item: ContentItem): void {
     const siblings = findChannelSiblings(item._id)
     const programs = findCurrentChannelProgram(item)
@@ -66,8 +66,7 @@ export class ChannelAdapter extends BaseContentAdapter<'Channels'> {
     this.navigateToPlayer()
   }
 
-  // Plays a programme as catch-up TV: the given one, otherwise the one at the index, otherwise the one on air. If none
-  // is on air, the first one of today plays.
+  // Without options, the programme on air plays, or else the first one in the guide.
   override playCatchup(item: ContentItem, options: CatchupOptions = {}): void {
     const guide = findCurrentChannelProgram(item)
     const programIndex = options.programIndex ?? (options.program ? 0 : Math.max(guide.programIndex, 0))
@@ -86,8 +85,7 @@ export class ChannelAdapter extends BaseContentAdapter<'Channels'> {
     else Navigation.navigate(this.playerRoute)
   }
 
-  // Stores the position in a programme, and removes stored programmes that can no longer be watched, unless their
-  // channel isn't in the catalogue. Recorded programmes stay as long as their recording exists.
+  // Also removes programmes that have expired, except recorded ones.
   override handleWatching(change: WatchingChange): void {
     const { newProfile } = change
     const recorded = new Set(newProfile.recordings?.map(({ program }) => program?.i))
@@ -114,7 +112,7 @@ export class ChannelAdapter extends BaseContentAdapter<'Channels'> {
     const { i, n, d, r, l, m } = props.program
     const [s, e] = [Number(props.program.s), Number(props.program.e)]
     const { duration, position } = toStorableProgress({ duration: e - s, position: reportedPosition })
-    // Players report either the seconds since the programme's start or the unix time.
+    // Players may report either the seconds since the programme's start or the unix time.
     const watched = { _id: i!, n, s, e, d, r, l, m, duration, position: position > s ? position - s : position }
     const storedProgram = programs.find(({ _id }) => _id === i)
     return {
@@ -126,8 +124,7 @@ export class ChannelAdapter extends BaseContentAdapter<'Channels'> {
 
 let lastGuideReload = Number.NEGATIVE_INFINITY
 
-// Reloads the guide for the next press, while the channel plays. Some channels have no guide, so this happens at most
-// once an hour, unless the reload fails.
+// Some channels have no guide, so a successful reload isn't repeated within an hour.
 async function reloadGuideIfMissing(channel: ContentItem): Promise<void> {
   const { epgTv } = epgStore.getState()
   const isDue = elapsedTimeMs() - lastGuideReload >= GUIDE_RELOAD_INTERVAL_MS

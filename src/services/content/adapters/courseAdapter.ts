@@ -1,4 +1,3 @@
-// The adapter of courses, which play lesson by lesson.
 import type {
   ItemWithLatestEntry,
   PlayOptions,
@@ -29,7 +28,6 @@ export class CourseAdapter extends BaseContentAdapter<'Courses'> {
     Navigation.push(this.detailsRoute, { contentId: course._id })
   }
 
-  // A grid on the page of a course holds its lessons.
   override onGridItemPress(item: ContentItem, index: number, contentType: string): void {
     if (contentType === 'Course') this.playSubItem(undefined, index)
     else this.play(item)
@@ -45,7 +43,6 @@ export class CourseAdapter extends BaseContentAdapter<'Courses'> {
     }
   }
 
-  // Plays a lesson of the open course.
   override playSubItem(subItem: Lesson | undefined, index: number, { startType }: SubItemOptions = {}): void {
     const { lessons = [] } = this.getNavState().item ?? {}
     const lesson = subItem ?? lessons[index]

@@ -1,4 +1,4 @@
-// Tests what a press on a film, a series or an episode opens.
+// Tests what a press on an item opens.
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { ItemWithLatestEntry } from '../../../base/app/items/adapterTypes'
 import { getContentAdapter, getSubItemAdapter, hasContentAdapter } from '../../../base/app/items/contentAdapters'

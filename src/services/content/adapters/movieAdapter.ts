@@ -21,8 +21,8 @@ export class MovieAdapter extends BaseContentAdapter<'Movies'> {
     Navigation.push(this.detailsRoute, { contentId: item._id })
   }
 
-  // Some films open in another application, while their trailers play here. That application doesn't ask for the
-  // parental code, so a locked film first opens its details, which ask for it.
+  // Some films open in another application, which doesn't ask for the parental code. A locked film therefore opens its
+  // details first.
   play(item: ContentItemOf<'Movies'>, { startType }: PlayOptions = {}): void {
     const deeplink = item.streams?.deeplink
     if (deeplink && !startType) {

@@ -3,10 +3,7 @@ import type { ContentItem, ContentTypeName } from '../../../base/schemas/content
 import { normalizeContentItem } from '../../../base/schemas/normalizeContentItem'
 import { asText, isPlainObject, type PlainObject } from '../../../base/schemas/values'
 
-/**
- * Merges an item from any file of the storage with its record in the catalogue. What the catalogue says about locks and
- * prices takes precedence over the file.
- */
+/** Merges a loaded item with its record in the catalogue. The catalogue's locks and prices take precedence. */
 export function prepareItem(raw: unknown, type: ContentTypeName, catalogue: ItemsById): ContentItem {
   const record: PlainObject = isPlainObject(raw) ? raw : {}
   const catalogueItem = catalogue.get(asText(record._id) ?? '')

@@ -1,5 +1,4 @@
-// The adapter of recordings. A recording is a channel's record with the recorded programme, so catalogue and profile
-// lists are those of the channels.
+// The adapter of recordings. A recording is a channel's record with the recorded programme.
 
 import { serviceTimeSeconds } from '../../../base/app/clocks/serviceClock'
 import type { LinkTarget, WatchingChange } from '../../../base/app/items/adapterTypes'
@@ -21,12 +20,12 @@ export class RecordingAdapter extends BaseContentAdapter<'Recordings'> {
     castoolaAdType: 'c',
   } as const
 
-  // Links open the channel, because a recording belongs to one viewer only.
+  // Links open the channel, because a recording belongs to one viewer.
   override linkTarget(channelId: string): LinkTarget | undefined {
     return getContentAdapter('Channels').linkTarget(channelId)
   }
 
-  // Always pushes a new page: an open page of the same channel may show another programme.
+  // Pushes a new page: an open page of the same channel may show another programme.
   navigateToDetails(recording: Recording): void {
     this.selectRecording(recording)
     Navigation.push(this.detailsRoute, { contentId: recording._id })
@@ -48,7 +47,6 @@ export class RecordingAdapter extends BaseContentAdapter<'Recordings'> {
     this.setNavState({ channel: recording as unknown as EpgChannel, program, programIndex: 0 })
   }
 
-  // The selected recording with the details of its programme, from the file of the day on which the programme starts.
   override async fetchDetails(id: string): Promise<Recording | undefined> {
     const { channel, program } = this.getNavState()
     if (!program?.s) return undefined
@@ -57,7 +55,7 @@ export class RecordingAdapter extends BaseContentAdapter<'Recordings'> {
     return { ...this.prepareItem({ ...channel, _id: id }), program: withProgramDetails(program, programs) } as Recording
   }
 
-  // The position in a recording is stored with its programme in the channel's entry, like the position in catch-up TV.
+  // The position in a recording is stored with its programme in the channel's entry.
   override handleWatching(change: WatchingChange): void {
     getContentAdapter('Channels').handleWatching(change)
   }

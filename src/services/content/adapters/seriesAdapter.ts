@@ -20,12 +20,12 @@ type Episode = ContentNavigation['seriesNav']['subItems'][number]
 type EpisodePlay = {
   episode: Episode
   episodeIndex: number
-  // All episodes of the season.
+  // The season's episodes.
   episodeList: Episode[]
   seasonIndex: number
   season: Season
   startType?: string
-  // Default: the open series.
+  // By default, the series in the navigation state.
   series?: ContentItem
 }
 
@@ -64,7 +64,6 @@ export class SeriesAdapter extends BaseContentAdapter<'Series'> {
     this.navigateToPlayer(startType ? { startType } : undefined)
   }
 
-  // Plays an episode of the series whose details page is open.
   override playSubItem(subItem: Episode | undefined, episodeIndex: number, options: SubItemOptions = {}): void {
     const { item: series, seasonCategoryIndex } = this.getNavState()
     const { seasonIndex = seasonCategoryIndex, startType } = options
@@ -103,7 +102,7 @@ export class SeriesAdapter extends BaseContentAdapter<'Series'> {
   }
 }
 
-/** The series without the seasons that aren't released in the customer's country. `now` in unix seconds. */
+/** Leaves out the seasons that aren't released in `country`. `now` in unix seconds. */
 export function filterSeriesSeasons(series: ContentItem, now: number, country: string | undefined): ContentItem {
   const { seasons } = series
   if (!seasons?.length) return series

@@ -12,7 +12,6 @@ export class ShortAdapter extends BaseContentAdapter<'Shorts'> {
     ppvDisplayName: 'Short',
   } as const
 
-  // Selects a short and the other shorts of its category, with which the player continues.
   private selectShort(item: ContentItem): void {
     const siblings = findCategorySiblings(this.type, item._id)
     this.setNavState({ item, ...(siblings ?? { categoryIndex: -1, itemIndex: -1, itemList: [] }) })

@@ -51,7 +51,7 @@ test('shorts that the profile may not see are left out of the list, also when a 
   const listed = () => contentStore.getState().shortNav.itemList.map(({ _id }) => _id)
   shorts.play(short('a'))
   expect([listed(), contentStore.getState().shortNav.itemIndex]).toEqual([['a', 'c'], 0])
-  // The viewer has opened it with the parental code.
+  // The open short stays in the list, even if it is hidden elsewhere.
   shorts.navigateToDetails(hidden)
   expect(listed()).toEqual(['a', 'b', 'c'])
 })

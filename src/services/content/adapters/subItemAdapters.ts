@@ -17,7 +17,7 @@ abstract class SubItemAdapter implements Contract {
   abstract readonly parentContentType: ContentTypeName
   readonly mixedTileShape: Contract['mixedTileShape'] = 'Widescreen'
 
-  // Keeps only the fields of the schema. An invalid field is dropped, but the item's other fields stay.
+  // Keeps only the fields of the schema.
   prepareItem(raw: unknown): SubItem {
     const schema = SUB_ITEM_SCHEMAS[this.type]
     const item = coerce(schema, { ...(isPlainObject(raw) && raw), _contentType: this.type }) as PlainObject

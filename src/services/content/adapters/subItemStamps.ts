@@ -1,5 +1,4 @@
-// Adds the type and the parent's id to the children of an item, so that they can be shown in lists without their
-// parent.
+// Adds the type, and the id of the series or course, to the episodes of a series and the lessons of a course.
 import type { ContentItem } from '../../../base/schemas/contentItem'
 
 const stamp = (_contentType: string, parent: object) => (child: object) => ({ ...child, ...parent, _contentType })

@@ -1,5 +1,4 @@
-// Chooses the image and its shape for each component that shows audio: that of the song or episode, or of its
-// collection.
+// Chooses the image of an audio item, and the image's shape.
 import type { AdapterUiConfig } from '../../../base/app/items/adapterTypes'
 import { findContentAdapter, getContentAdapter, hasContentAdapter } from '../../../base/app/items/contentAdapters'
 import { getCorrectStoragePrefix, type ImageUrlRequest } from '../../../base/app/items/storagePrefix'
@@ -15,13 +14,12 @@ type WithImages = { images?: Record<string, string | undefined> | null; thumbnai
 export type AudioImageRequest = {
   type?: string
   context: AudioImageContext
-  /** An album, a podcast or a station. `item` is its song or episode, if the component shows one. */
+  /** For example an album. `item` is one of its songs, if the component shows one. */
   collection?: WithImages | null
   item?: WithImages | null
   width: number
-  /** Default: follows from the image's shape. */
   height?: number
-  /** The blur strength, which is used only if the image gets blurred. */
+  /** A number sets the strength of the blur. */
   blur?: boolean | number
   preserveAspect?: boolean
 }

@@ -4,13 +4,13 @@ import type { ContentItem } from '../../../base/schemas/contentItem'
 import type { PlainObject } from '../../../base/schemas/values'
 import { getCollectionUnits } from '../../downloads/collectionUnits'
 
-/** Replaces a search hit by its catalogue item, if there is one: hits don't say what is for sale. */
+/** Replaces an item by the catalogue's, if there is one: a search hit, for example, doesn't say what is for sale. */
 export const toCatalogueItem = (hit: ContentItem): ContentItem =>
   (hasContentAdapter(hit._contentType) && getContentAdapter(hit._contentType).getFlatList().get(hit._id)) || hit
 
 /**
- * Updates an item that a player holds with the stream URLs and prices of the loaded catalogue, which may have changed
- * since. Only live items are replaced as a whole: for others, the item's details hold more than the catalogue.
+ * Updates an item for playback with the stream URLs and prices of the loaded catalogue, which may be newer. Only live
+ * items are replaced as a whole: for others, the item's details hold more than the catalogue.
  */
 export function refreshFromCatalogue(type: string, item: ContentItem): ContentItem {
   const adapter = findContentAdapter(type)
@@ -25,9 +25,8 @@ export function refreshFromCatalogue(type: string, item: ContentItem): ContentIt
 type WithStreams = { _id?: string; streams?: unknown }
 
 /**
- * Updates the stream URLs of a film, an episode or a song that fails to play, from its current details file. All units
- * of the title are changed in place: the URLs of the next ones in the queue are outdated too, and nothing rendered
- * depends on them.
+ * Updates the stream URLs of a title that fails to play. Its units are changed in place, because the URLs of the next
+ * ones in the queue may be outdated, too.
  */
 export async function refreshStreamAddresses(type: string, title: ContentItem, unit: WithStreams): Promise<void> {
   const adapter = findContentAdapter(type)
@@ -42,14 +41,11 @@ export async function refreshStreamAddresses(type: string, title: ContentItem, u
   for (const one of targets) if (one && streams.get(one._id)) one.streams = streams.get(one._id)
 }
 
-// The last prepared item for each catalogue item. Rails load their lists again at every visit: an unchanged entry gets
-// the same object as before, so that its tile doesn't re-render.
+// The last prepared item for each catalogue item. An unchanged entry gets the same object again, so that its tile
+// doesn't re-render.
 const prepared = new WeakMap<ContentItem, { entry: string; item: ContentItem }>()
 
-/**
- * Turns the entries of a list into items of a type. Entries that the loaded catalogue lacks are left out, and the
- * catalogue's locks, prices and streams take precedence over those in the list.
- */
+/** Turns the entries of a list into items of a type, and leaves out those that the catalogue lacks. */
 export function filterContentByBundle(type: string, entries: readonly PlainObject[]): ContentItem[] {
   const adapter = getContentAdapter(type)
   const catalogue = adapter.getFlatList()

@@ -20,7 +20,7 @@ vi.mock('../../../base/app/items/ageRating', async original => ({
 
 const list = (...items: unknown[]) => [{ items }]
 
-/** Advances the clock far enough for all retries of a list. */
+/** Advances the clock far enough for the retries of a list. */
 async function afterRetries<Result>(request: Promise<Result>): Promise<Result> {
   await vi.advanceTimersByTimeAsync(7000)
   return request
@@ -87,7 +87,7 @@ test('a list is requested again after five minutes or with a new catalogue, and 
   await visit()
   vi.advanceTimersByTime(299_000)
   await visit()
-  // The URL is the same on all devices, so that a CDN can cache the response.
+  // The time in the URL is rounded, so that a CDN can cache the response.
   expect(addresses).toEqual(['999999900'])
   vi.advanceTimersByTime(1000)
   await visit()

@@ -1,5 +1,4 @@
-// Loads the lists that the operator has compiled for rails, heroes and grids. A missing list counts as empty, but a
-// failed request rejects.
+// Loads the lists that the operator has compiled for rails, heroes and grids. A missing list counts as empty.
 
 import { isTV } from '../../../base/app/device/platform'
 import {
@@ -55,7 +54,8 @@ async function fetchEntries(...segments: string[]): Promise<PlainObject[]> {
   return isPlainObject(list) ? recordsOf(list.items) : []
 }
 
-// Episodes and songs are left out if their parent is hidden from the profile, but kept if the catalogue lacks it.
+// Episodes, songs and the like are left out if their parent is hidden from the profile, but kept if the catalogue lacks
+// the parent.
 function prepareMixedItems(entries: PlainObject[], includeSubItems: boolean): ListedItem[] {
   const isVisible = createVisibilityFilter()
   return entries.flatMap(({ contentType, _contentType, ...entry }): ListedItem[] => {
@@ -73,8 +73,7 @@ function prepareMixedItems(entries: PlainObject[], includeSubItems: boolean): Li
   })
 }
 
-// Leaves out episodes and songs whose parent is hidden from the profile or missing in the catalogue. Those without
-// images get the ones of their parent.
+// Leaves out episodes and songs whose parent is hidden from the profile or missing in the catalogue.
 async function fetchSubItemList(listType: string, listId: string): Promise<SubItem[]> {
   const list = SUB_ITEM_LISTS.get(listType)
   if (!list || !listId) return []
@@ -92,7 +91,7 @@ async function fetchSubItemList(listType: string, listId: string): Promise<SubIt
   })
 }
 
-/** The list that is assigned to a grid. Empty for a mixed list, because a grid shows a single type. */
+/** Empty for a mixed list. */
 export async function fetchAssignedList(type: string, listId: string): Promise<ListedItem[]> {
   if (isSubItemListType(type)) return fetchSubItemList(type, listId)
   return isMixedListType(type) ? [] : fetchContentList(type, listId)

@@ -23,10 +23,7 @@ export function findItemIndexes(type: ContentTypeName, id: string) {
   return undefined
 }
 
-/**
- * For a navigation state: the items of the category that the profile may see, and the item's index among them. The item
- * itself is always included, because it may have been opened with the parental code.
- */
+/** The visible items of the item's category, and its index among them. The item itself stays even if it is hidden. */
 export function findCategorySiblings(type: ContentTypeName, id: string) {
   const categoryIndex = findItemIndexes(type, id)?.categoryIndex ?? -1
   const isVisible = createVisibilityFilter()

@@ -18,7 +18,6 @@ const RETRY_DELAY_MS = 250
  */
 type CachedList = { json: unknown; at: number; catalogue: number }
 
-// The most recently loaded lists: pages request theirs again each time they are shown.
 const cache = new Map<string, CachedList>()
 const MAX_CACHED_LISTS = 50
 
@@ -26,23 +25,20 @@ const catalogueTime = () => contentStore.getState().dataLoadedTimestamp
 const isFresh = ({ at, catalogue }: CachedList) =>
   elapsedTimeMs() - at < CACHE_MAX_AGE_MS && catalogue === catalogueTime()
 
-/**
- * Returns a list from the cache for some minutes, then loads it again. Undefined if the storage lacks or refuses the
- * file; after any other failure an older copy is returned, or the promise rejects.
- */
+/** Returns a cached list for some minutes. Undefined if the storage lacks the file. */
 export async function fetchListFile(...segments: string[]): Promise<unknown> {
   const address = deploymentFileUrl(...segments)
   const cached = cache.get(address)
   if (cached && isFresh(cached)) return cached.json
   const request = dedupe(address, () => load(address))
-  // Without a cached list the caller waits for the request, because the page has nothing else to show.
+  // An outdated copy is returned if the request takes long.
   return cached ? ((await withTimeout(request, OFFLINE_FALLBACK_MS)) ?? cache.get(address)?.json) : request
 }
 
 async function load(address: string): Promise<unknown> {
   const startedAt = elapsedTimeMs()
   let isKnown = await refreshCache(address)
-  // Only a list without a cached copy is worth an immediate retry, because the page has nothing else to show.
+  // Only a list without a cached copy is retried immediately, because there is nothing else to return.
   if (!isKnown && !cache.has(address)) {
     await new Promise(resolve => setTimeout(resolve, RETRY_DELAY_MS))
     isKnown = await refreshCache(address)
@@ -55,10 +51,7 @@ async function load(address: string): Promise<unknown> {
   return cache.get(address)?.json
 }
 
-/**
- * Loads a list into the cache, and returns false if a retry may succeed. A missing file counts as loaded, because many
- * lists don't exist.
- */
+/** Loads a list into the cache, and returns false if a retry may succeed. A missing file counts as loaded. */
 async function refreshCache(address: string): Promise<boolean> {
   const catalogue = catalogueTime()
   const file = await fetchJsonClassified(`${address}?t=${cacheBustTime()}`, { retries: 0 })
@@ -70,11 +63,9 @@ async function refreshCache(address: string): Promise<boolean> {
   return true
 }
 
-// Retries, and notifications about lists that load late
-
 const listeners = new Set<() => void>()
 
-/** Called when lists have loaded that were missing before: pages have been shown without them. */
+/** `listener` is called when a page may have been shown without lists that are available now. */
 export function onListsLoadedLate(listener: () => void): () => void {
   listeners.add(listener)
   return () => void listeners.delete(listener)
@@ -90,8 +81,8 @@ let failures = 0
 let isRetryScheduled = false
 
 /**
- * During an outage only one of the failed lists is requested at a time, to spare the service. They take turns, because
- * a single file may be broken permanently.
+ * Failed lists are retried one at a time, to spare the service. They take turns, because a single file may be broken
+ * permanently.
  */
 function scheduleRetry(address: string): void {
   failedLists.add(address)

@@ -1,13 +1,10 @@
-// The result of the last load of each content type, and the items that are blocked in this country. After an incomplete
-// load any item may be missing, so the type's menu stays and none of its titles counts as removed.
+// The result of the last load of each content type, and the items that are blocked in this country.
 import { elapsedTimeMs } from '../../../base/app/clocks/deviceClock'
 import { CONTENT_TYPE_CONFIG } from '../../../base/app/items/contentTypes'
 import { contentStore } from '../../../base/app/stores/contentStore'
 import type { ContentItem, ContentTypeName } from '../../../base/schemas/contentItem'
 
-/**
- * "damaged": no request failed, but a bundle is missing, empty or has unreadable records, so any item may be missing.
- */
+/** "damaged": a bundle is missing, refused, empty or has unreadable records. */
 type LoadResult = 'complete' | 'damaged' | 'incomplete'
 
 /**
@@ -26,10 +23,7 @@ export const recordCatalogueLoad = (type: ContentTypeName, load: LoadResult, at 
 export const recordGeoBlocked = (type: ContentTypeName, ids: ReadonlySet<string | undefined>) =>
   void geoBlocked.set(type, ids)
 
-/**
- * Whether the catalogue leaves out an item only because of the device's country. Profiles keep such items, which are
- * available again at home.
- */
+/** Whether the catalogue leaves out an item only because of the device's country. */
 export const isGeoBlocked = (type: string, id: string | undefined) => geoBlocked.get(type)?.has(id) === true
 
 export const withoutGeoBlocked = (items: ContentItem[] = []): ContentItem[] =>
@@ -39,16 +33,13 @@ export const isLoadIncomplete = (type: ContentTypeName) => loads.get(type)?.load
 
 const hasTitles = (type: ContentTypeName) => contentStore.getState()[CONTENT_TYPE_CONFIG[type].flatListKey].size > 0
 
-/** Whether the last load found no titles at all, because the storage refuses or lacks the catalogue's files. */
+/** Whether the catalogue has no titles because its bundles are missing or damaged, not because of an outage. */
 export function isCatalogueMissing(): boolean {
   const results = [...loads.values()].map(({ load }) => load)
   return results.includes('damaged') && !results.includes('incomplete') && ![...loads.keys()].some(hasTitles)
 }
 
-/**
- * Whether an item that the catalogue lacks counts as removed. That is unknown before a load, some minutes after it, and
- * after signing out.
- */
+/** Whether an item that the catalogue lacks counts as removed. */
 export function isLoadCompleteAndRecent(type: ContentTypeName): boolean {
   const { load, at = 0 } = loads.get(type) ?? {}
   const isFresh = elapsedTimeMs() - at < FRESH_MS

@@ -19,14 +19,14 @@ const LOADED_TYPES: TypeByMenu = new Map(
   CONTENT_TYPES.filter(type => type !== 'Recordings').map(type => [CONTENT_TYPE_CONFIG[type].listRoute, type]),
 )
 
-// The types whose menus are hidden if the catalogue has no category for them. The menu of audiobooks is only hidden
+// The types whose menus may be hidden if the catalogue has no category for them. The menu of audiobooks is only hidden
 // once a profile is selected.
 const TYPES_WITH_CATEGORIES: TypeByMenu = new Map([
   ...[...LOADED_TYPES].filter(([menu]) => menu !== 'Audiobooks'),
   ['TV Guide', 'Channels'],
 ])
 
-// The types whose menus are hidden if the profile may see none of their items. The menu "Radio" isn't one of them.
+// The types whose menus may be hidden if the profile may see none of their items.
 const TYPES_WITH_VISIBLE_ITEMS: TypeByMenu = new Map([
   ...[...LOADED_TYPES].filter(([menu]) => menu !== 'Radio'),
   ['Radios', 'Radios'],
@@ -47,19 +47,14 @@ export function typesToLoad(): ContentTypeName[] {
   return [...new Set(types)].filter(type => type !== 'Games' || !isTV())
 }
 
-/**
- * Hides the menus that have nothing to show. Before a profile is selected, only menus without any category are hidden.
- */
+/** Before a profile is selected, only menus without any category are hidden. */
 export function filterMenus(): void {
   if (!deviceStore.getState().isConnectedToNetwork) return
   const menus = profileStore.getState().currentProfile.id ? filterMenusWithoutContent() : menusWithCategories()
   appStore.setState(({ application }) => ({ application: { ...application, menus } }))
 }
 
-/**
- * The menus in which the current profile finds something. Categories that are made from the profile's own lists don't
- * count.
- */
+/** Categories that the profile has added don't count as content. */
 export function filterMenusWithoutContent(): MenuEntry[] {
   const isVisible = createVisibilityFilter()
   return menusWhere(menusWithCategories(), TYPES_WITH_VISIBLE_ITEMS, type =>

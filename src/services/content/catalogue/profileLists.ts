@@ -1,5 +1,3 @@
-// The favourites and the watchlist of the current profile, for rails and pages of any content type. Types without an
-// adapter have none.
 import { findContentAdapter } from '../../../base/app/items/contentAdapters'
 import { withoutGeoBlocked } from './loadResults'
 

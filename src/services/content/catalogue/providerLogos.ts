@@ -1,4 +1,3 @@
-// The logos of content providers, by the provider's name.
 import { elapsedTimeMs } from '../../../base/app/clocks/deviceClock'
 import { contentStore } from '../../../base/app/stores/contentStore'
 import { recordsOf } from '../../../base/schemas/values'

@@ -14,15 +14,12 @@ export const isSlideEligibleRailType = (tileType = '') => SLIDE_ELIGIBLE_RAIL_TY
 
 export const resolveSlideUrl = ({ url, urlPortrait }: Slide) => (isPortraitLayout() && urlPortrait) || url
 
-/**
- * Whether a hero can show the slide. In portrait orientation it needs a portrait image, while a tile can also show the
- * landscape image.
- */
+/** In portrait orientation, a hero needs a portrait image. */
 export const slideQualifiesForHero = ({ url, urlPortrait }: Slide) => Boolean(isPortraitLayout() ? urlPortrait : url)
 
 const positionOf = ({ position }: { position?: unknown }) => Number(position) || 0
 
-/** Inserts each slide that has an image at its position among the items. Earlier slides count as items. */
+/** Inserts each slide that has a `url` at its position among the items. Earlier slides count as items. */
 export function mergeSlides<Item, Source extends Slide & { position?: unknown }>(
   items: readonly Item[],
   slides: readonly Source[] = [],

@@ -1,4 +1,4 @@
-// The operator's styles for single tiles of a rail.
+// The operator's styles for single tiles.
 import type { RailDescriptor } from '../../../base/schemas/descriptor/rail'
 import { isPlainObject } from '../../../base/schemas/values'
 
@@ -13,7 +13,7 @@ export type TileStyle = {
   hideText: boolean
 }
 
-// The key of an item in `item_styles`. For an episode or a song it begins with the id of the parent.
+// The key of an item in `item_styles`. The key of an episode or a song, for example, begins with the id of its parent.
 function getItemStyleKey({ _id, parent_id }: { _id?: unknown; parent_id?: unknown }): string {
   if (!_id) return ''
   return parent_id ? `${parent_id}:${_id}` : String(_id)
@@ -28,7 +28,7 @@ export function normalizeTileStyle({ styling, hide_image, hide_text }: TileStyle
   return Object.values(style).some(Boolean) ? style : null
 }
 
-/** An item that has its own style uses that on every rail. */
+/** An item's own style takes precedence. */
 export function resolveTileItemStyle(railStyling: RailDescriptor | undefined, item: unknown): TileStyle | null {
   if (!isPlainObject(item)) return null
   if ('_tileStyle' in item) return item._tileStyle as TileStyle | null

@@ -127,7 +127,7 @@ test('a phone stores each new version of the descriptor, a television stores non
   device.refusesFiles = true
   await getApp(OWN_PACKAGE)
   await settled()
-  // The version is written only after its copy, otherwise the next start wouldn't write the copy.
+  // The version is written only after its copy.
   expect(device.keys.size).toBe(0)
 
   device.refusesFiles = false

@@ -26,17 +26,14 @@ import { refreshDescriptor } from './refreshDescriptor'
 
 export type LoadResult = { success: boolean }
 
-/** There was no response, or it broke off. The cause may also be a network without internet access. */
+/** There was no response, for example because the network has no internet access. */
 export class NoResponseError extends Error {
   override name = 'NoResponseError'
 }
 
 const isOnline = () => deviceStore.getState().isConnectedToNetwork
 
-/**
- * Loads and installs the descriptor. `success: false` means offline without a stored copy; other failures are thrown,
- * and an installed descriptor stays.
- */
+/** `success: false` means offline without a stored copy. Other failures are thrown. */
 export async function getApp(packageId: string): Promise<LoadResult> {
   if (!isOnline()) return { success: await startFromCachedDescriptor(packageId) }
   const descriptor = await takeOrFetch(descriptorAddress(packageId))
@@ -69,10 +66,7 @@ function descriptorAddress(packageId: string, isStaging = getGlobals().isStaging
   return `${addresses().contentCdn}donotremove/kortam/domains/${packageId}/${file}`
 }
 
-/**
- * Loads the descriptor of a package without installing it, with a short timeout because a viewer waits. During an
- * outage, phones and tablets use their stored copy.
- */
+/** During an outage, phones and tablets use their stored copy. */
 export async function getDescriptor(packageId: string, isStaging?: boolean): Promise<PlainObject> {
   try {
     // Without internet access, the request would only fail after its timeout.
@@ -103,7 +97,7 @@ function takeOrFetch(address: string): Promise<PlainObject> {
   return request
 }
 
-/** Requests the descriptor while React starts, because nothing can be rendered without it. */
+/** Requests the descriptor while React starts, because the first page needs it. */
 export const preloadDescriptor = (): void => startEarly(descriptorAddress(getGlobals().AppPackageID))
 
 const copyFileName = (packageId: string) => `${packageId}-data.json`
@@ -157,10 +151,7 @@ export type DescriptorLanguage = { name?: string }
 
 const namesOf = (languages: readonly DescriptorLanguage[] = []) => languages.flatMap(({ name }) => name || [])
 
-/**
- * Loads and installs the missing text tables, and succeeds if there is at least one, loaded or stored. `isLate`: the
- * table of the selected language is missing because of a failure that may soon be over.
- */
+/** `isLate`: the table of the selected language is missing because of a failure that may soon be over. */
 export async function getLanguages(
   languages: readonly DescriptorLanguage[] | null | undefined,
   client: string | undefined,
@@ -192,7 +183,6 @@ export async function getLanguages(
   return { success: true, isLate: temporaryFailures.includes(selectedLanguage) && !hasTexts(selectedLanguage) }
 }
 
-// A copy that can't be read counts as missing.
 async function readTables(copy: string): Promise<TranslationTable[] | undefined> {
   try {
     const text = isMobile() ? await documents.read(copy) : undefined
@@ -205,8 +195,7 @@ async function readTables(copy: string): Promise<TranslationTable[] | undefined>
 
 const RETRY_DELAY_MS = 250
 
-// Retries once, because a missing table affects the whole session. The retry has a short timeout, because the start of
-// the application waits for it.
+// The retry has a short timeout, because the start of the application waits for it.
 async function loadTable(language: string): Promise<TranslationTable> {
   const address = tableAddress(language)
   const file = await takeOrFetch(address).catch(async error => {

@@ -1,5 +1,5 @@
-// Decides when the descriptor is loaded: at once with a connection, otherwise after a short wait, because a phone has a
-// stored copy. Failed loads are retried with growing delays, without interrupting an application that already runs.
+// Decides when the descriptor is loaded: as soon as there is a connection, or after a short wait without one, because a
+// phone may have a stored copy.
 
 import { startupBackoff } from '../../../base/app/requests/backoff'
 import { HttpError } from '../../../base/app/requests/fetchWithTimeout'
@@ -13,12 +13,9 @@ const OFFLINE_START_WAIT_MS = 3000
 export type DescriptorLoadOutcome = LoadResult & { withoutInternet?: boolean; fault?: string }
 
 type Inputs = {
-  /** `withoutInternet`: the network has no internet access, so the result is that of an offline load. */
+  /** `withoutInternet`: the service didn't respond, so the result is that of an offline load. */
   load: () => Promise<DescriptorLoadOutcome>
-  /**
-   * `fault` says what was wrong with the response. Without a response, it says whether the service or the connection
-   * has failed.
-   */
+  /** `fault`: the reason for the viewer, if it is known. */
   report: (state: DescriptorLoadStatus, fault?: string) => void
   waitsForConnection: boolean
 }
@@ -68,7 +65,7 @@ export function startDescriptorLoading({ load, report, waitsForConnection }: Inp
       failures = 0
       void loadNext()
     },
-    /** Called when the viewer presses "retry", without waiting for the next automatic one. */
+    /** Loads without waiting for the next automatic retry. */
     retry() {
       failures = 0
       return loadNext()

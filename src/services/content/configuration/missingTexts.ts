@@ -1,5 +1,3 @@
-// Retries the languages whose texts failed to load. A viewer who has selected such a language sees another one
-// meanwhile.
 import { backoffDelay } from '../../../base/app/clocks/jitter'
 import { appStore } from '../../../base/app/stores/appStore'
 import { deviceStore, onConnected } from '../../../base/app/stores/deviceStore'
@@ -25,10 +23,7 @@ export async function fetchMissingTexts(
   }
 }
 
-/**
- * Waits before the next retry. The wait ends early if the viewer selects a language without texts, or when the
- * connection is back.
- */
+/** The wait ends early if the viewer selects a language without texts, or when the connection is back. */
 const waitForRetry = (ms: number) =>
   new Promise<void>(resolve => {
     const end = () => {

@@ -1,9 +1,6 @@
 import { appStore } from '../../../base/app/stores/appStore'
 
-/**
- * Installs a newer descriptor in a running application. Menus that were hidden as empty stay hidden, and an unchanged
- * descriptor causes no re-render.
- */
+/** Menus that were hidden as empty stay hidden. */
 export function refreshDescriptor(received: object): void {
   const { application: before, originalMenus: menusBefore, setApplication } = appStore.getState()
   const shown = new Set(before.menus?.map(({ name }) => name))

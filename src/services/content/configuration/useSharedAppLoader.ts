@@ -17,10 +17,7 @@ import { type DescriptorLoadOutcome, type DescriptorLoadStatus, startDescriptorL
 
 type Progress = { appInfoLoaded: DescriptorLoadStatus; startedOffline: boolean; fault?: string }
 
-/**
- * The loading state of the descriptor, and whether a television has waited for its connection. Only for the
- * application's root component.
- */
+/** The loading state of the descriptor, and whether a television has waited for its connection. */
 export function useSharedAppLoader(): Progress & { retry: () => Promise<void> | undefined } {
   const { connected, reportNoInternet } = useNetworkContext()
   const [progress, setProgress] = useState<Progress>({ appInfoLoaded: 'loading', startedOffline: false })
@@ -65,7 +62,7 @@ async function loadWithFault(reportNoInternet: () => void): Promise<DescriptorLo
 }
 
 // The browser only knows whether there is a network. If neither the descriptor nor the probe gets a response, the
-// network has no internet access.
+// network counts as one without internet access.
 async function loadDescriptor(reportNoInternet: () => void): Promise<DescriptorLoadOutcome> {
   const { AppPackageID } = getGlobals()
   const load = () => getApp(AppPackageID)
@@ -76,15 +73,14 @@ async function loadDescriptor(reportNoInternet: () => void): Promise<DescriptorL
     const isReachable = !(error instanceof FailedProbeError) && (await defaultReachabilityProbe())
     if (!isReachable) reportNoInternet()
     const success = isDescriptorInstalled() || (await startFromCachedDescriptor(AppPackageID).catch(() => false))
-    // A stored copy is refreshed with the next connection. Without a copy, one more load is worth it if the probe
-    // succeeds: the outage may have been short.
+    // Without a copy, one more load is worth it if the probe succeeds: the outage may have been short.
     return success || !isReachable ? { success, withoutInternet: true } : load()
   }
 }
 
 /**
- * Stops waiting for the response if there is a stored copy and the probe fails; a late response still refreshes the
- * descriptor. A running application waits longer, so that a slow network doesn't count as offline.
+ * Stops waiting for the response if there is a stored copy and the probe fails. A running application waits longer, so
+ * that a slow network doesn't count as offline.
  */
 async function awaitResponse(
   request: Promise<DescriptorLoadOutcome>,

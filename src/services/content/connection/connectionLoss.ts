@@ -1,5 +1,5 @@
-// Determines how a lost connection affects the viewer. Playback continues from its buffer, then waits and resumes
-// automatically, so the viewer is told only after it has stalled for a minute.
+// Determines how a lost connection affects the viewer. During playback, which continues from its buffer, the viewer is
+// told only after it has stalled for a minute.
 import { awakeTimeMs } from '../../../base/app/clocks/deviceClock'
 import { DETAILS_ROUTES } from '../../../base/app/routes/contentRoutes'
 import { getCurrentScreenNameByRef } from '../../../base/app/routes/currentScreen'

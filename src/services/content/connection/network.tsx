@@ -1,4 +1,4 @@
-// Provides the connection state: as a React context for components, and in the device store for other code.
+// Provides the connection state, as a React context and in the device store.
 import {
   createContext,
   type ReactNode,
@@ -54,10 +54,7 @@ export async function defaultReachabilityProbe(limitMs = REACHABILITY_PROBE_TIME
   )
 }
 
-/**
- * The reachability probe for cases where no viewer waits. Its timeout is long, so that a slow network doesn't count as
- * offline.
- */
+/** The reachability probe with a long timeout, so that a slow network doesn't count as offline. */
 export const backgroundReachabilityProbe = () => defaultReachabilityProbe(REQUEST_TIMEOUT_MS)
 
 function useDebouncedReachability(
@@ -130,8 +127,8 @@ export function NetworkProvider({ children }: { children: ReactNode }) {
   const showModal = (loss === 'stalled' || loss === 'idle') && wasOnline && !isHidden
   const setShowModal = useCallback((show: boolean) => setHidden(!show), [])
 
-  // Opens the offline page only if nothing plays, because the reset would end playback. Navigation ignores a reset
-  // before it is ready, so the effect runs again then.
+  // Opens the offline page only if nothing plays, because the reset would end playback. A reset before
+  // `isNavigationReady` has no effect, so the effect runs again when that changes.
   // biome-ignore lint/correctness/useExhaustiveDependencies: see above
   useEffect(() => {
     if (isTV() && loss === 'idle') Navigation.reset({ index: 0, routes: [{ name: ScreenNames.NoInternet }] })

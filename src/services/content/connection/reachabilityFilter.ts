@@ -31,7 +31,7 @@ export function createReachabilityFilter({ set, probe, graceMs = DISCONNECT_GRAC
   }
 
   return {
-    // `undefined` means that the state isn't known yet, so nothing changes.
+    // `undefined` means that the state isn't known yet.
     report(reachable: boolean | undefined) {
       stop()
       isLost = false

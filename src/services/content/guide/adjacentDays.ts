@@ -5,10 +5,7 @@ import type { EpgChannel, EpgProgram } from '../../../base/schemas/epg'
 import { boundsOfDay } from './boundsOfDay'
 import { guideOfChannel } from './guideOfChannel'
 
-/**
- * A smaller gap at midnight isn't missing data: guides may begin or end slightly off midnight, and time zones differ by
- * at least this much.
- */
+/** A smaller gap at midnight isn't missing data: guides may begin or end slightly off midnight. */
 const MARGIN_SECONDS = 900
 
 const startOf = ([first]: readonly EpgProgram[]) => Number(first?.s)
@@ -38,8 +35,8 @@ export function* withAdjacentDays(guide: readonly EpgChannel[], adjacentGuides: 
     const adjacentPrograms = adjacentGuides
       .flatMap(other => guideOfChannel(other, row.i ?? '')?.epg ?? [])
       .filter(({ s, e }) => Number(s) < to && Number(e) > from)
-    // A programme that crosses the operator's midnight is in both files, so those that overlap with the channel's own
-    // are left out.
+    // A programme that crosses the operator's midnight may be in both files, so programmes that overlap with the
+    // channel's own are left out.
     const before = adjacentPrograms.filter(({ e }) => Number(e) <= startOf(programs))
     const after = adjacentPrograms.filter(({ s }) => programs.length === 0 || Number(s) >= endOf(programs))
     merged.push({ ...row, epg: [...before, ...programs, ...after] })

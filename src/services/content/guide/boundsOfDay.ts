@@ -1,4 +1,4 @@
-// The guide's day, from one local midnight to the next. It is shorter or longer when the clocks change.
+// The guide's day, from one local midnight to the next. It may be shorter or longer when the clocks change.
 
 /**
  * The unix seconds at which an hour begins on the day of `time`, which is in milliseconds. Hour 24 is the end of that

@@ -3,10 +3,7 @@ import { epgStore } from '../../../base/app/stores/epgStore'
 import { guideOfChannel } from './guideOfChannel'
 import { onAirIndex } from './onAir'
 
-/**
- * Today's programmes of a channel and the one on air. The index is -1 if none is on air, and 0 if the guide lacks the
- * channel.
- */
+/** The index is -1 if no programme is on air, and 0 if the guide has none for the channel. */
 export function findCurrentChannelProgram(channel: { _id: string }, now = serviceTimeSeconds()) {
   const programList = guideOfChannel(epgStore.getState().epgTv, channel._id)?.epg ?? []
   const programIndex = programList.length > 0 ? onAirIndex(programList, now) : 0

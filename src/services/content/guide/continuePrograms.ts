@@ -1,4 +1,3 @@
-// Determines which programmes of a channel a viewer can continue to watch.
 import { serviceTimeSeconds } from '../../../base/app/clocks/serviceClock'
 import { appStore } from '../../../base/app/stores/appStore'
 import type { ContentItem } from '../../../base/schemas/contentItem'
@@ -7,7 +6,7 @@ import type { EpgProgram } from '../../../base/schemas/epg'
 const DAY_SECONDS = 86_400
 const ENDED_RECENTLY_SECONDS = 600
 
-// The number of whole days for which catch-up offers a programme after its start.
+// This number of days after its start, a programme can no longer be continued.
 const epgRetentionDays = () => Number(appStore.getState().application.settings?.epg_rentention ?? 1) - 1
 
 type Broadcast = {

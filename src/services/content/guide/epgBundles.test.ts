@@ -19,7 +19,7 @@ import { guideOfChannel } from './guideOfChannel'
 import { programOnAir } from './onAir'
 import { fetchProgramDetails } from './programDetails'
 
-// Gives all random delays their average length.
+// Gives random delays their average length.
 vi.hoisted(() => vi.spyOn(Math, 'random').mockReturnValue(0.5))
 
 registerAdapters()
@@ -164,7 +164,7 @@ test("yesterday's guide is reloaded until that succeeds, and simultaneous caller
   await refreshTodaysGuide()
   expect(requests.filter(path => path === file)).toHaveLength(2)
   expect(guideNames()).toEqual(['one'])
-  // In another time zone the date may stay the same.
+  // In another time zone, the guide is loaded again even if the date is the same.
   vi.stubEnv('TZ', 'America/Chicago')
   await refreshTodaysGuide()
   vi.unstubAllEnvs()
@@ -192,7 +192,7 @@ test('automatic refreshes retry a missing guide soon, then with growing delays',
     if (requests.length > before) attempts.push(minute)
     vi.setSystemTime(Date.now() + 60_000)
   }
-  // Jitter makes each delay up to a half shorter.
+  // Jitter may shorten the delays.
   expect(attempts.slice(0, 3)).toEqual([0, 1, 2])
   expect(attempts.length).toBeGreaterThan(4)
   expect(attempts.length).toBeLessThan(9)
@@ -264,7 +264,7 @@ describe('a service with a short outage', () => {
     const shown = () => programOnAir(guideOfChannel(epgStore.getState().epgTv, 'b1')?.epg, jitteredNow())?.i
     await passMinutes(1)
     expect(guideOfChannel(epgStore.getState().epgTv, 'b1')?.epg?.at(-1)?.i).toBe('b1 31-12-2026')
-    // The clock of open pages is a few seconds behind midnight.
+    // The clock of open pages is slightly behind.
     expect(shown()).toBe('b1 30-12-2026')
     await passMinutes(4)
     expect(shown()).toBe('b1 31-12-2026')

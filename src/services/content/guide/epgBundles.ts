@@ -53,7 +53,7 @@ const listIn = (slot: Slot) => epgStore.getState()[`epg${slot}`]
 const setList = (slot: Slot, guide: EpgChannel[]) => epgStore.getState()[`setEpg${slot}`](guide)
 
 type LoadedDay = { from: number; names: ReadonlySet<string>; isComplete: boolean }
-/** The files from which each list of the store was built. Other files of that day haven't been loaded yet. */
+/** The files from which each list of the store was built. */
 const filesOf = new WeakMap<readonly EpgChannel[], LoadedDay>()
 
 /**
@@ -71,7 +71,7 @@ function fileNamesOfDay(type: EpgType, day: Date): string[] {
   return [...own, ...upsell].map(id => deploymentFileUrl(FOLDERS[type], 'epg', `${id}_${file}`))
 }
 
-/** Loads today's guide. Returns false if a file couldn't be loaded. */
+/** Loads today's guide. Returns false if a retry may load more. */
 export const fetchEpgBundles = ({ type }: { type: EpgType }): Promise<boolean> =>
   loadDay(type, 'today', new Date(serviceTimeMs()))
 
@@ -91,8 +91,8 @@ async function loadDay(type: EpgType, when: GuideDay, day: Date, isMissingOnly =
   const adjacentGuides = adjacentFiles.map(files => mergeEpgs(files.flatMap(({ guide }) => (guide ? [guide] : []))))
   const fullGuide = adjacentGuides.length > 0 ? await runInSlices(withAdjacentDays(guide, adjacentGuides, day)) : guide
 
-  // Missing or refused files are normal for radio, and for channels if another file of the day has loaded. If the
-  // channels had a guide yesterday and have none today, it is probably late, so the load counts as failed.
+  // Missing files are normal for radio, and for channels if another file of the day has loaded. If the channels had a
+  // guide before, today's is probably late, so the load counts as failed.
   const acceptsMissingFiles = type === 'radio' || newNames.length + alreadyLoaded.size > 0
   const isLate = slot === 'Tv' && names.length > 0 && listIn(slot).length > 0
   const complete = acceptsMissingFiles
@@ -106,8 +106,8 @@ async function loadDay(type: EpgType, when: GuideDay, day: Date, isMissingOnly =
 }
 
 /**
- * Today's list keeps its old programmes until newer ones arrive. A list that holds a different day than the requested
- * one is replaced at once, so that it doesn't show the wrong programmes.
+ * Today's list keeps its old programmes until newer ones arrive. Other lists are replaced at once if they hold a
+ * different day.
  */
 function updateList(
   type: EpgType,
@@ -135,8 +135,7 @@ const fetchFiles = (names: string[]) =>
   )
 
 /**
- * Merges the guides of several bundles, sorted by channel number. A channel in several bundles is taken from the first;
- * ids are compared, because two channels may have the same name.
+ * Merges the guides of several bundles, sorted by channel number. A channel in several bundles is taken from the first.
  */
 export function mergeEpgs(guides: EpgChannel[][]): EpgChannel[] {
   const merged: EpgChannel[] = []
@@ -151,16 +150,15 @@ export function mergeEpgs(guides: EpgChannel[][]): EpgChannel[] {
 
 const MENUS = { channels: 'Channels', radio: 'Radios' } as const
 
-// Whether the operator offers such a guide. The current profile's menus don't matter, because the next profile may have
-// the menu.
+// Whether the operator offers a guide of this type. The current profile's menus don't matter, because the next profile
+// may have the menu.
 const isOffered = (type: EpgType) => typesToLoad().includes(MENUS[type]) && hasContentAdapter(MENUS[type])
 const offeredTypes = () => (['channels', 'radio'] as const).filter(isOffered)
 
 export const reloadEpgChannels = () => reload('channels')
 export const reloadEpgRadio = () => reload('radio')
 
-// Reloads the channels or stations, and today's guide. Returns true if all have loaded, or if the operator offers no
-// such guide.
+// Reloads the channels or stations, and today's guide.
 async function reload(type: EpgType): Promise<boolean> {
   if (!isOffered(type)) return true
   const results = await Promise.all([fetchContentBundles({ type: MENUS[type] }), fetchEpgBundles({ type })])
@@ -190,16 +188,13 @@ function lacksFiles(when: 'today' | 'tomorrow'): boolean {
   })
 }
 
-/** Whether all files of today's guide are loaded. If one is missing, the programmes of its channels are unknown. */
+/** Whether all files of today's guide are loaded. */
 export const isGuideComplete = (): boolean => !isGuideOld() && !lacksFiles('today')
 
-/**
- * Returns false if a file of the channels' guide couldn't be loaded, and during the first load. Channels that seem to
- * have no programmes may have some in that file.
- */
+/** Returns false while a missing file may still have the programmes of a channel. */
 export const hasAllChannelGuides = (): boolean => filesOf.get(epgStore.getState().epgTv)?.isComplete ?? !currentLoad
 
-/** At midnight, the guide that was loaded in advance becomes today's. This sends no request. */
+/** The guide that was loaded in advance becomes today's. This sends no request. */
 function switchToNewDay(): void {
   if (!isGuideOld()) return
   const types = offeredTypes()
@@ -215,7 +210,7 @@ function switchToNewDay(): void {
   }
 }
 
-/** Keeps the programme that ended at midnight for some seconds, because the clock of open pages is slightly behind. */
+/** Keeps the programme that ended at midnight, because the clock of open pages is slightly behind. */
 const keepShownPrograms = (guide: readonly EpgChannel[], before: readonly EpgChannel[]): EpgChannel[] =>
   guide.map(row => {
     const shown = programOnAir(guideOfChannel(before, row.i ?? '')?.epg, jitteredNow())
@@ -230,7 +225,7 @@ export async function refreshTodaysGuide(): Promise<boolean> {
   return isGuideComplete() || loadToday(true)
 }
 
-/** Loads today's guide together with the catalogue, which includes the channels and stations. */
+/** Loads today's guide, but not the lists of channels and stations: the catalogue includes them. */
 export function loadGuideWithCatalogue(isMissingOnly: boolean): Promise<boolean> {
   lineupDay = guideDayKey()
   return loadToday(isMissingOnly)
@@ -255,8 +250,8 @@ function loadToday(isMissingOnly: boolean): Promise<boolean> {
 }
 
 /**
- * The day for which the lists of channels and stations were last loaded. They are loaded every day with the guide, so
- * that a television that is never turned off gets new channels, too.
+ * The day for which the lists of channels and stations were last loaded. They are loaded with the guide, so that a
+ * television that is never turned off gets new channels, too.
  */
 let lineupDay = ''
 
@@ -284,16 +279,13 @@ const LEAD_TIME_MS = jitter(3 * HOUR_MS)
 const MIDNIGHT_DELAY_MS = jitter(VISIBLE_CONTENT_JITTER_MS)
 const RETRY_MS = { first: 30_000, longest: HOUR_MS / 2 }
 
-/** The failed attempts to load the guide of today and of tomorrow. */
+/** The attempts to load the guide of today and of tomorrow. */
 const attempts = {
   today: { day: '', failures: 0, at: 0, delay: 0 },
   tomorrow: { day: '', failures: 0, at: 0, delay: 0 },
 }
 
-/**
- * For callers that repeat automatically: loads what is missing of today's guide, and tomorrow's before midnight, with
- * growing delays after failures. Returns whether today's guide is loaded.
- */
+/** For callers that repeat automatically: after a failure, the next load is delayed. */
 export async function refreshTodaysGuideWhenDue(): Promise<boolean> {
   if (currentLoad) return currentLoad.result
   switchToNewDay()
@@ -303,7 +295,7 @@ export async function refreshTodaysGuideWhenDue(): Promise<boolean> {
   return !isGuideOld()
 }
 
-/** Keeps the guide up to date while a page is open. Returns a function that stops this. */
+/** Keeps the guide up to date. Returns a function that stops the refresh. */
 export function startGuideRefresh(): () => void {
   const stops = [onMinute(switchToNewDay), onJitteredMinute(() => void refreshTodaysGuideWhenDue())]
   return () => {
@@ -320,10 +312,7 @@ async function loadWhenDue(when: keyof typeof attempts, first: number, load: () 
   await load()
 }
 
-/**
- * Loads the guide of the day that is `days` after today into `epgTvExtra` of the store. Returns false if it couldn't be
- * loaded.
- */
+/** Loads the guide of the day that is `days` after today into `epgTvExtra` of the store. */
 export async function getEpgDataOtherDate(days: number): Promise<boolean> {
   if (!checkIfAccessToContent('Channels')) return true
   return loadDay('channels', 'other', dayjs(serviceTimeMs()).add(days, 'day').toDate())

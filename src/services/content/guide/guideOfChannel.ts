@@ -1,9 +1,9 @@
-// A channel's row of the guide, found by the `_id` of its catalogue item.
+// The row of a channel or station in the guide, found by the `_id` of its catalogue item.
 import type { EpgChannel } from '../../../base/schemas/epg'
 
 const indexes = new WeakMap<readonly EpgChannel[], Map<string | undefined, EpgChannel>>()
 
-/** `guide` is a list of the guide store. Each list is indexed once. */
+/** Each list is indexed once. */
 export function guideOfChannel(guide: readonly EpgChannel[], channelId: string): EpgChannel | undefined {
   let index = indexes.get(guide)
   if (!index) {

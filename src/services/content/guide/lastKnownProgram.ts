@@ -13,6 +13,6 @@ export function lastKnownProgram(channelId = ''): EpgProgram | undefined {
   return last && !isGuideComplete() && Number(last.s) < boundsOfDay(serviceTimeMs()).from ? last : undefined
 }
 
-/** Whether the channel's programmes are unknown, because the file that has them hasn't been loaded. */
+/** Whether the channel's programmes are unknown, because their file may not be loaded yet. */
 export const isProgramUnknown = (channelId = ''): boolean =>
   !hasAllChannelGuides() && !guideOfChannel(epgStore.getState().epgTv, channelId)

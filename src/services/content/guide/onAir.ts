@@ -1,4 +1,4 @@
-// Whether a programme runs at a time. Times are unix seconds.
+// Times are unix seconds.
 import type { EpgProgram } from '../../../base/schemas/epg'
 
 export const isOnAir = ({ s, e }: Pick<EpgProgram, 's' | 'e'>, now: number) => Number(s) <= now && now < Number(e)

@@ -1,5 +1,3 @@
-// Loads the programmes of a channel for one day, with all their details.
-
 import { coerce } from '../../../base/schemas/coerce'
 import { type EpgProgram, ProgramSchema } from '../../../base/schemas/epg'
 import { recordsOf } from '../../../base/schemas/values'
@@ -11,8 +9,8 @@ import { epgDateText } from './epgBundles'
 type Options = Parameters<typeof fetchJsonWithRetry>[1]
 
 /**
- * Returns the programmes of `day`, or of an adjacent day if only that has the programme `wanted`. The reason is that
- * the files are split at the operator's midnight, not at the device's.
+ * Returns the programmes of `day`, or of an adjacent day if only that has the programme `wanted`. The files are split
+ * at the operator's midnight, not at the device's.
  */
 export async function fetchProgramDetails(
   channelId: string,

@@ -3,7 +3,7 @@ import { epgStore } from '../../../base/app/stores/epgStore'
 import { guideOfChannel } from './guideOfChannel'
 import { onAirIndex } from './onAir'
 
-/** Today's programmes of a station and the one on air. The index is -1 if none is on air. */
+/** The index is -1 if no programme is on air. */
 export function findCurrentRadioProgram(stationId: string) {
   const programList = guideOfChannel(epgStore.getState().epgRadio, stationId)?.epg ?? []
   const programIndex = onAirIndex(programList, serviceTimeSeconds())

@@ -1,13 +1,13 @@
 // The queue of a player: entries in play order, one of them current. Entries that can't play now are skipped, such as
-// those that aren't downloaded while there is no connection; each call checks this again.
+// those that aren't downloaded while there is no connection.
 
 export type PlaybackQueueEntry<Item = unknown> = {
   id: string
   item: Item
-  /** The series, album or playlist to which the entry belongs. */
+  /** The collection to which the entry belongs, such as an album. */
   parentId?: string
   seasonIndex?: number
-  /** The index in the list from which the queue was built. For an episode: the index in its season. */
+  /** The index in the list from which the queue was built. For an episode of a series: the index in its season. */
   originalIndex: number
 }
 
@@ -93,7 +93,7 @@ export class PlaybackQueue<Item = unknown> {
     return Math.max(index, 0)
   }
 
-  // The index of the nearest other entry that can play, or -1.
+  // The index of the nearest other entry that can play in this direction, or -1.
   private search(direction: 1 | -1): number {
     const count = this.order.length
     for (let step = 1; step < count; step++) {

@@ -18,6 +18,6 @@ test('a child zaps past channels above its age, even if the operator has written
 
   expect(zapped('news', 4)).toEqual(['news', 'late', 'night'])
   expect(zapped('news', 0)).toEqual(['news'])
-  // Opened with the parental code.
+  // The channel was opened with the parental code.
   expect(zapped('late', 0)).toEqual(['news', 'late'])
 })

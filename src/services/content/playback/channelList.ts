@@ -1,4 +1,4 @@
-// The channels that a viewer zaps through: those of the channel's category that the profile may see.
+// Finds a channel's category, and the channel's neighbours in it.
 import { createAgeRatingFilter } from '../../../base/app/items/ageRating'
 import { getChannelBundles } from '../../../base/app/stores/contentStore'
 import type { ContentItem } from '../../../base/schemas/contentItem'
@@ -6,7 +6,7 @@ import { findItemIndexes } from '../catalogue/itemIndexes'
 
 type ChannelSiblings = { categoryIndex: number; itemList: ContentItem[]; itemIndex: number }
 
-/** Undefined for a channel that is in no category, or only in categories that hide it from the profile. */
+/** Undefined for a channel that isn't found in a category. */
 export function findChannelSiblings(channelId: string): ChannelSiblings | undefined {
   const { categoryIndex } = findItemIndexes('Channels', channelId) ?? {}
   if (categoryIndex === undefined) return undefined

@@ -42,10 +42,6 @@ export function continueWatchingEpisode(
   return isStarted(last) ? beginning : { ...indexes, episode: last }
 }
 
-/**
- * If any lesson was started, a course continues with the last opened one until that is finished. A series already moves
- * on if the last opened episode has no progress.
- */
 export function continueWatchingCourse(
   course: Course,
   watched: readonly Progress[] = watchedOf('Courses', course),

@@ -1,4 +1,3 @@
-// The newest child of an item in a rail of latest episodes, and its index among all children.
 import type { ItemWithLatestEntry } from '../../../base/app/items/adapterTypes'
 
 export const getLatestEntry = (item: ItemWithLatestEntry) => item._latest

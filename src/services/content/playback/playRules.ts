@@ -3,22 +3,22 @@ import type { PressTarget } from '../../../base/app/items/adapterTypes'
 import { findTypeConfig, isLiveType } from '../../../base/app/items/contentTypes'
 import { DETAILS_ROUTES } from '../../../base/app/routes/contentRoutes'
 
-// A setting of the rail, which may be missing.
+// A setting of the descriptor, which may be missing.
 type Switch = boolean | null | undefined
 
 /**
- * Whether a press plays the item instead of opening its details. Live types and games do so by default, reels never.
+ * Whether a press plays the item instead of opening its details. Live types and games do so by default. For reels it is
+ * always false, and a press opens their feed.
  */
 export const effectivePlayDirectly = (type = '', playDirectly?: Switch) =>
   type !== 'Verticals' && (playDirectly ?? (isLiveType(type) || type === 'Games'))
 
-/** Whether a press on an item starts the mini player. Feeds play only on their own page. */
 export const effectiveOpenMiniPlayer = (type = '', openMiniPlayer?: Switch) => {
   const audioType = findTypeConfig(type)?.audioType
   return openMiniPlayer === true && audioType !== undefined && audioType !== 'Feed'
 }
 
-/** `content`: the settings of the rail, grid or hero. */
+/** `content`: the settings of the element that shows the item. */
 export function pressTargetOf(
   type: string | undefined,
   content: { play_directly?: Switch; open_mini_player?: Switch } | undefined,

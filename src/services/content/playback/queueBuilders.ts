@@ -1,4 +1,3 @@
-// Builds the playback queue for each type of collection.
 import { lacksAccess } from '../../commerce/entitlements'
 import { downloadKeyForItem } from '../../downloads/cachedItems'
 import { PlaybackQueue, type PlaybackQueueEntry } from './PlaybackQueue'
@@ -60,7 +59,7 @@ export function buildFeedQueue<Item extends FeedItem>(parentId: string, items: r
 
 type PlaylistUnit = { id: string; parentId?: string; parent?: Parameters<typeof lacksAccess>[0] }
 
-/** The queue for a playlist of the viewer. Units that must be bought are skipped. */
+/** Units that the viewer has no access to are skipped. */
 export function buildPlaylistQueue<Unit extends PlaylistUnit>(
   units: readonly Unit[],
   currentId = units[0]?.id,

@@ -1,4 +1,4 @@
-// Reads and updates the watching entries of a profile. The last child or programme of an entry is the most recent one.
+// The last child or programme of a watching entry is the most recent one.
 import { WATCHED_THRESHOLD } from '../../../base/app/constants'
 import type { PlayedChild } from '../../../base/app/items/adapterTypes'
 import type { WatchingEntry } from '../../../base/schemas/watchings'
@@ -10,7 +10,7 @@ export const childList = (entry: Entry): ChildProgress[] => entry?.children ?? [
 export const lastChild = (entry: Entry) => childList(entry).at(-1)
 export const findChild = (entry: Entry, id: string) => childList(entry).find(({ _id }) => _id === id)
 
-/** The latest position and duration in seconds, or undefined if nothing of the item was played. */
+/** The latest stored position and duration, in seconds. */
 export function latestProgress(entry: Entry): { duration: number; position: number } | undefined {
   const latest = entry?.progress ?? lastChild(entry) ?? entry?.programs?.at(-1)
   return latest && { duration: Number(latest.duration ?? 0), position: Number(latest.position ?? 0) }
@@ -36,7 +36,7 @@ export function resolveWatchedSeasonIndex(entry: Entry, seasons: readonly Season
 
 type Reported = { duration?: unknown; position?: unknown }
 
-/** Replaces invalid times by 0: players report NaN or null until they know the time, and Infinity for live streams. */
+/** Replaces invalid times by 0: players may report NaN, and Infinity for live streams. */
 export function toStorableProgress({ duration, position }: Reported): { duration: number; position: number } {
   const seconds = (time: unknown) => (Number.isFinite(Number(time)) ? Number(time) : 0)
   return { duration: seconds(duration), position: seconds(position) }

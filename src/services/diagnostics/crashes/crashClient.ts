@@ -1,5 +1,3 @@
-// Creates and sends crash reports. They contain the error, the viewer, and the steps before the error.
-
 import { serviceTimeMs } from '../../../base/app/clocks/serviceClock'
 import { redactSecrets } from '../redactSecrets'
 import { postReport, type ReportService } from '../reportServices'

@@ -1,5 +1,4 @@
-// Tells the watchdog about busy phases in which slowness says nothing about the device, such as the start of a player.
-// Phases that began before the watchdog are reported when it starts.
+// Tells the watchdog about busy phases in which slowness says nothing about the device, such as playback.
 
 type Watchdog = { suppress(reason: string): void; unsuppress(reason: string): void }
 

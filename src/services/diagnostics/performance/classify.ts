@@ -1,5 +1,4 @@
-// Determines the performance tier for a device: from the operator's buckets, else from the device catalogue, else from
-// the device's year, memory and processor.
+// Determines the performance tier for a device.
 import { type PerfTier, TIER_ORDER } from '../../../base/app/performance/performanceTiers'
 import type { DeviceSignals } from '../../../base/app/stores/performanceStore'
 import type { DevicesCatalog, PerfDeviceGroup } from './devicesCatalog'

@@ -5,7 +5,7 @@ import { type PerformanceState, performanceStore } from '../../../base/app/store
 import { type PerfRecord, savePerfRecord } from './record'
 import type { PerfConfig } from './tierConfig'
 
-/** The data of the current session. Without a `record`, the tiers are disabled. */
+/** Without a `record`, the tiers are disabled. */
 export const performanceSession: { config?: PerfConfig; record?: PerfRecord } = {}
 
 type Options = Partial<Pick<PerformanceState, 'probation' | 'pinned' | 'sourceDetail'>>

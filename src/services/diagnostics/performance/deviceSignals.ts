@@ -12,10 +12,7 @@ const PLATFORMS = 'tizen webos vidaa vega titanos firetv androidtv tvos ios andr
 const TEXT_TIMEOUT_MS = 1500
 const MEMORY_TIMEOUT_MS = 4000
 
-/**
- * The year of a device by its system version, from the newest to the oldest. The first entry whose version the device
- * has reached counts.
- */
+/** The year of a device by its version, from the newest to the oldest. */
 type Years = [from: number, year: number][]
 
 const SYSTEM_YEARS: Record<string, Years> = {
@@ -39,7 +36,7 @@ const versionToYear = (platform: string, version: string | null) =>
 
 const apiLevelToYear = (level: number | undefined) => yearOf(API_LEVEL_YEARS, level ?? Number.NaN)
 
-/** Each property has a timeout, because the first page waits for them. */
+/** A property that can't be read in time counts as unknown, because the first page waits for this function. */
 export async function gatherDeviceSignals(): Promise<DeviceSignals> {
   const [model, version, memory, apiLevel, modelId] = await Promise.all([
     within(TEXT_TIMEOUT_MS, deviceInfo.getModel()),

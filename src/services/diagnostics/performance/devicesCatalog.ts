@@ -1,4 +1,4 @@
-// Loads the device catalogue from the content service. It assigns a performance tier to known devices.
+// The device catalogue assigns a performance tier to known devices.
 import { serviceTimeMs } from '../../../base/app/clocks/serviceClock'
 import { debugSwitches } from '../../../base/app/deployment/debugSwitches'
 import { addresses } from '../../../base/app/deployment/globals'
@@ -20,7 +20,7 @@ export type PerfDeviceGroup = {
 
 export type DevicesCatalog = { version: number; platforms: { code: string; device_groups: PerfDeviceGroup[] }[] }
 
-/** If the catalogue can't be loaded, the last stored one is used, however old it is. */
+/** If the catalogue can't be loaded, the last stored one is used. */
 export async function loadDevicesCatalog(): Promise<DevicesCatalog | undefined> {
   if (debugSwitches().performance?.USE_LOCAL_DEVICES_CATALOG) {
     return parseDevicesCatalog((await import('./localDevicesCatalog.json')).default)

@@ -1,9 +1,8 @@
-// Starts the performance tiers. Their code is only loaded if they are enabled.
 import { debugSwitches } from '../../../base/app/deployment/debugSwitches'
 import { appStore } from '../../../base/app/stores/appStore'
 import { performanceSession } from './currentTier'
 
-/** Delay before the watchdog's code is loaded, so that the first page has the network to itself. */
+/** Delay before the watchdog's code is loaded, so that it doesn't compete with the first page. */
 const WATCH_AFTER_MS = 3000
 
 let hasStarted = false

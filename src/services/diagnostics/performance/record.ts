@@ -19,7 +19,7 @@ export type PerfRecord = {
   /** The latest sessions, beginning with the oldest. */
   history: SessionSummary[]
   currentSession: Session | null
-  /** Failed attempts to return to a better tier, since the last successful one. */
+  /** How often slowness has ended an attempt to return to a better tier, since the last successful attempt. */
   recoveryFailures: number
   probationPassed: boolean
   /** Whether "high" was tried again after a lower tier, and succeeded. */
@@ -117,8 +117,7 @@ export function resolveBootTier({ classifier, record, crashEvidence, recoveryCle
       ? { tier: lastTier, source: 'persisted' }
       : { tier: 'high', source: 'probation', probation: true }
   }
-  // A guessed tier doesn't override a successful session. The operator's buckets and the device catalogue do, unless
-  // "high" was also confirmed after a lower tier.
+  // A guessed tier doesn't override a passed probation.
   const isKnownWeak = tier !== 'high' && source !== 'heuristic'
   if (lastTier && probationPassed && (highConfirmedByRecovery || !isKnownWeak))
     return { tier: 'high', source: 'persisted' }

@@ -1,5 +1,4 @@
-// Reads the configuration of the performance tiers from the operator's descriptor. Each invalid value is ignored
-// separately.
+// Reads the configuration of the performance tiers from the operator's descriptor.
 import { type PerfFlags, type PerfTier, TIER_FLAGS, TIER_ORDER } from '../../../base/app/performance/performanceTiers'
 import type { AppDescriptor } from '../../../base/schemas/descriptor'
 import { isPlainObject } from '../../../base/schemas/values'
@@ -7,7 +6,6 @@ import { isPlainObject } from '../../../base/schemas/values'
 type Settings = NonNullable<AppDescriptor['settings']>
 type Performance = NonNullable<Settings['performance']>
 
-/** Times in milliseconds. */
 export const DEFAULT_THRESHOLDS = {
   heartbeatMs: 500,
   windowMs: 10_000,
@@ -25,7 +23,7 @@ export const DEFAULT_THRESHOLDS = {
 
 export type PerfThresholds = typeof DEFAULT_THRESHOLDS
 
-/** Devices to which the operator assigns a tier. Fields of `match` with the wrong type are ignored. */
+/** Devices to which the operator assigns a tier. */
 export type PerfBucket = { name: string; tier: PerfTier; pin: boolean; match: BucketMatch }
 type BucketMatch = NonNullable<NonNullable<Performance['buckets']>[number]['match']>
 
@@ -57,7 +55,7 @@ export function readPerformanceConfig(settings: Settings | undefined): PerfConfi
   }
 }
 
-/** Thresholds that must be above 0. Otherwise the watchdog would react to every heartbeat, or never. */
+/** Thresholds that must be above 0. */
 const ABOVE_ZERO = ['heartbeatMs', 'windowMs', 'criticalFreezeMs']
 
 /** The descriptor's keys are in snake case, such as `window_ms` for `windowMs`. */
@@ -70,7 +68,7 @@ function readThresholds(given: Record<string, unknown>): PerfThresholds {
   return Object.fromEntries(entries)
 }
 
-/** The descriptor's names of flags and of their values. It may also use a flag's own name. */
+/** The names of flags and of their values in the descriptor, which may also use the names in the code. */
 const FLAG_KEYS = new Map<string, [flag: keyof PerfFlags, values?: Record<string, unknown>]>([
   ['rail_video_previews', ['railVideoPreviews']],
   ['tile_morph', ['tileMorphing']],

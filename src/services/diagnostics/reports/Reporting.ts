@@ -1,4 +1,4 @@
-// Sends usage reports to the operator. Only reports about what was watched are sent again after a failure.
+// Sends usage reports to the operator.
 
 import { serviceTimeSeconds } from '../../../base/app/clocks/serviceClock'
 import { getGlobals } from '../../../base/app/deployment/globals'
@@ -11,7 +11,6 @@ import { buildCommonShorthand } from './commonFields'
 import { newReportKey, queueReport, type Report, removeReport, saveReport, sendNextReport } from './outbox'
 import type { ActionType, ContentType, ErrorType, MainType } from './reportTypes'
 
-/** The title that is being played. */
 export type ReportContent = {
   contentType: ContentType
   mainType: MainType
@@ -29,11 +28,11 @@ export type WatchReport = {
   position?: number
   total?: number
   isLive?: boolean
-  /** Set if the page is closing, and so won't receive the response to the report. */
+  /** Set if the application is closing, and so won't receive the response to the report. */
   isClosing?: true
 }
 
-/** Durations and positions are whole seconds. */
+/** Durations and positions are in seconds. */
 type Reports = {
   page: { pageType?: string; duration: number }
   action: { actionType: ActionType }
@@ -101,7 +100,7 @@ const KINDS: Kinds = {
   },
 }
 
-/** The rail from which the viewer came. */
+/** The rail or grid from which the viewer came. */
 const railFields = (context: RailContext | null) => ({ ct: context?.ct, lt: context?.lt || undefined })
 
 /** The plural of a content type, as the reporting service spells it. */
@@ -122,10 +121,7 @@ function reportOf<Kind extends keyof Reports>(kind: Kind, data: Reports[Kind]): 
   return [`${path}?${query}`, JSON.stringify({ ...common, ...fields(data) })]
 }
 
-/**
- * Whether the service has accepted the last report. `reachability` isn't enough, because it only says whether there is
- * a network.
- */
+/** False if the last report has failed. */
 let isServiceReachable = true
 
 /** Returns whether the report needn't be sent again. */
@@ -135,7 +131,7 @@ async function post([address, body]: Report): Promise<boolean> {
       method: 'POST',
       headers: { Accept: 'application/json', 'Content-Type': 'application/json' },
       body,
-      // A report that is sent while the page closes must outlive the page.
+      // Lets the browser finish the request if the application is closing.
       keepalive: true,
     })
     const { ok } = response
@@ -149,11 +145,10 @@ async function post([address, body]: Report): Promise<boolean> {
   }
 }
 
-/** Sends a report about what was watched, and stores it in case that fails. */
 function postWatchReport(report: Report, isClosing: boolean): void {
   const key = newReportKey()
-  // A closing page can't receive the response. If there is a connection, its report counts as delivered, so that
-  // nothing is reported twice.
+  // An application that is closing can't receive the response. If the service seems to be reachable, the report counts
+  // as delivered, so that nothing is reported twice.
   const isPosted = !isClosing || (isServiceReachable && reachability().isInternetReachable !== false)
   const isSaved = !(isClosing && isPosted) && saveReport(key, report)
   if (!isPosted) return

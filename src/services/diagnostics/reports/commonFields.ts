@@ -1,4 +1,4 @@
-// The first fields of every report: the application, the device and the customer.
+// The fields that the usage reports share.
 
 import { getGlobals } from '../../../base/app/deployment/globals'
 import {
@@ -41,7 +41,7 @@ function formFactor(): string {
   return isTablet() ? 'tablet' : 'web'
 }
 
-/** Null if no customer is signed in. Nothing is reported then. */
+/** Null if no customer is signed in. */
 export function buildCommonShorthand() {
   const { user, userId } = authStore.getState()
   if (!user?.customer) return null

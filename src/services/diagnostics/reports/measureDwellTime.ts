@@ -4,8 +4,8 @@ import { onPageHide, onPageShow } from '../../../base/host/appState'
 const nowInSeconds = () => Math.floor(awakeTimeMs() / 1000)
 
 /**
- * Measures how long a page is open, and reports the whole seconds when the returned function is called or the browser
- * closes the page. If the browser restores that page from its cache, a new measurement begins.
+ * Measures the time until the returned function is called or the application closes. If the browser restores the
+ * application from its cache, a new measurement begins.
  */
 export function measureDwellTime(onEnd: (seconds: number, isClosing: boolean) => void): () => void {
   let since: number | undefined = nowInSeconds()

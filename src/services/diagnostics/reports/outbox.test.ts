@@ -1,4 +1,4 @@
-// Tests that reports about what was watched arrive exactly once, whatever happens to the network and the application.
+// Tests that reports about what was watched arrive exactly once.
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { inMemoryLocalStorage } from '../../../base/host/stored/localStorage.fixture'
 
@@ -42,7 +42,7 @@ afterEach(() => {
   vi.unstubAllGlobals()
 })
 
-/** Opens the application in a new page, with a signed-in customer. */
+/** Opens the application in a new tab, with a signed-in customer. */
 async function openApp() {
   page = newPage()
   vi.stubGlobal('window', page)

@@ -1,4 +1,4 @@
-// Stores important reports on the device until the service has received them, so that they don't get lost.
+// Stores watch reports on the device, so that they can be sent later.
 import { serviceTimeMs } from '../../../base/app/clocks/serviceClock'
 import { browserStorage } from '../../../base/host/stored/storage'
 import { withTabLock } from '../../../base/host/stored/tabLock'
@@ -10,10 +10,7 @@ const KEY_PREFIX = 'untold/'
 /** Limits the used storage if the service never accepts a report. */
 const MAX_REPORTS = 200
 
-/**
- * The keys of reports that this page must send: those that earlier pages have left, and those that have failed. All
- * other stored reports are still being written or sent.
- */
+/** The keys of reports to send again: those that were stored before the application started, and failed ones. */
 let pendingKeys: Set<string> | undefined
 
 function queuedKeys(): Set<string> {
@@ -25,9 +22,9 @@ function queuedKeys(): Set<string> {
 
 export const newReportKey = (): string => `${serviceTimeMs()}-${Math.random()}`
 
-/** Replaces a stored report with the same key. Returns false if the device can't store it. */
+/** Returns false if the device can't store the report. */
 export function saveReport(key: string, report: Report): boolean {
-  // Looks for reports of earlier pages before this one is stored among them.
+  // The first call of `queuedKeys` queues all stored reports, so it must come before this report is stored.
   queuedKeys()
   try {
     browserStorage.set(KEY_PREFIX + key, report.join('\n'))
@@ -37,7 +34,7 @@ export function saveReport(key: string, report: Report): boolean {
   }
 }
 
-/** Returns whether the report was still stored: a tab that opens sends and removes all reports that it finds. */
+/** Returns whether the report was still stored: another tab may have sent it. */
 export function removeReport(key: string): boolean {
   const isThere = browserStorage.get(KEY_PREFIX + key) !== undefined
   browserStorage.remove(KEY_PREFIX + key)
@@ -53,10 +50,7 @@ export function queueReport(key: string): void {
   }
 }
 
-/**
- * Sends the oldest pending report. Must be called when the service is available. The lock prevents two tabs from
- * sending the same report.
- */
+/** The lock prevents two tabs from sending the same report. */
 export const sendNextReport = (post: (report: Report) => Promise<boolean>): Promise<void> =>
   withTabLock('untold', async () => {
     const keys = queuedKeys()

@@ -28,7 +28,7 @@ export const MainType = {
   VERTICALS: 'Verticals',
 } as const
 
-/** The page types of players in usage reports. They equal the types of the players' screens in the descriptor. */
+/** The page types of players in usage reports. */
 const PlayerScreenType = {
   Channel: 'Channel Player',
   Movie: 'Movie Player',

@@ -7,7 +7,7 @@ import { Reporting } from './Reporting'
 
 const DEFAULT_MINIMUM_SECONDS = 360
 
-/** `type` is any name of a content type, or "CatchupTV". */
+/** `type`: a content type, or "CatchupTV". */
 export function useReporting({ type }: { type: string }): void {
   useFocusEffect(useCallback(() => measureDwellTime(duration => reportDwellTime(type, duration)), [type]))
 }

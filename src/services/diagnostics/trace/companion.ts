@@ -15,7 +15,7 @@ export const companionStore = createStore<Companion>(() => ({ state: 'waiting' }
 
 const POLL_INTERVAL_MS = 2000
 
-/** Starts the session, or requests its state. Does nothing without a service. */
+/** Starts the session, or requests its state. */
 async function updateSession(): Promise<void> {
   const service = bugService()
   if (!service) return
@@ -26,13 +26,13 @@ async function updateSession(): Promise<void> {
   const pairUrl = asText(response.pairUrl)
   companionStore.setState({
     session: asText(response.session),
-    // The URL is shown to the tester as a link, so only web addresses are accepted.
+    // The tester opens this URL, so only web addresses are accepted.
     pairUrl: pairUrl && /^https?:/.test(pairUrl) ? pairUrl : undefined,
     state: response.state === 'paired' ? 'paired' : 'waiting',
   })
 }
 
-/** Polls the state of the pairing until the returned function is called. The session itself stays open. */
+/** The returned function ends the polling, but not the session. */
 export function startPairing(): () => void {
   let timer: ReturnType<typeof setTimeout> | undefined
   let isActive = true

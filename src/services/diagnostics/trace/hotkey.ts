@@ -1,4 +1,4 @@
-// The keyboard shortcut that opens the report screen on a computer.
+// The keyboard shortcut that opens the form for bug reports.
 import { deviceInfo } from '../../../base/host/device'
 
 type KeyEvent = Pick<KeyboardEvent, 'ctrlKey' | 'shiftKey' | 'altKey' | 'code'>

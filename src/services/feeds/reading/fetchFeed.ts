@@ -44,7 +44,6 @@ async function parseFeedURL(
   }
 }
 
-/** `pageSignal` is aborted when the page that needs the feed closes. */
 export async function fetchFeed(request: FeedRequest, pageSignal?: AbortSignal): Promise<ParsedFeed> {
   try {
     return await parseFeedURL(HEADERS, request, pageSignal)

@@ -45,9 +45,9 @@ export type FeedItem = {
   published?: string
   id?: string
   category: string[]
-  /** The files that an episode may play, the best one first. An empty URL means that there is nothing to play. */
+  /** The files that an episode may play, in order of preference. An empty URL means that there is nothing to play. */
   audioFiles: AudioFile[]
-  /** URL of an image among the enclosures. Feeds often list it before the audio file. */
+  /** URL of an image among the enclosures. */
   cover?: string
   media: Media
   itunes: Itunes
@@ -68,7 +68,7 @@ const parser = new XMLParser({
   ...FEED_PARSER_OPTIONS,
   ignoreAttributes: false,
   parseAttributeValue: true,
-  // Also decodes numeric references, which are common in URLs.
+  // Also decodes numeric references.
   htmlEntities: true,
   stopNodes: [
     'rss.channel.description',

@@ -1,8 +1,8 @@
 import dayjs from 'dayjs'
 
 /**
- * Abbreviations of time zones that browser engines don't parse. If several regions use one, only one meaning is
- * supported: "BST" is British Summer Time.
+ * Abbreviations of time zones that a browser engine might not parse. "BST" is British Summer Time here, though other
+ * regions use it too.
  */
 const ZONES: Record<string, string> = {
   '-1000': 'HST',

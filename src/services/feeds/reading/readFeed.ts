@@ -69,10 +69,7 @@ function episodeOf({ audioFiles, cover, media, itunes, ...item }: FeedItem): Omi
   }
 }
 
-/**
- * Numbers episodes that share a `uid`, starting with the oldest, so that a new episode doesn't change the ids of the
- * others.
- */
+/** Numbers episodes that share a `uid`, beginning at the end of the list, because new episodes appear at its start. */
 function withEntryIds(episodes: Omit<FeedEpisode, 'entryId'>[]): FeedEpisode[] {
   const counts = new Map<string, number>()
   const withIds = [...episodes].reverse().map(episode => {
@@ -125,7 +122,7 @@ const bySize = <Entry extends MediaContent>(entries: readonly Entry[]): Entry[] 
 const mayBeImage = ({ medium, type = '' }: MediaContent): boolean =>
   medium ? medium === 'image' : !/^(audio|video)/i.test(type)
 
-/** The smallest image of a group, or else the largest one outside a group. */
+/** Prefers an image from a group to those outside of groups. */
 function newsImage({ media: { group: groups, content, thumbnail } }: FeedItem): string | undefined {
   const group = groups.find(one => firstUrl(one.thumbnail)) ?? groups.find(one => one.content.some(mayBeImage))
   const grouped = group && (bySize(group.thumbnail)[0]?.url ?? bySize(group.content.filter(mayBeImage))[0]?.url)

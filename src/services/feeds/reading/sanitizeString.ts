@@ -8,7 +8,7 @@ const LINE_ELEMENT = /^(br|li|tr|hr|dt|dd)$/
 /** The line breaks that replace a tag, so that paragraphs stay separate. */
 const lineBreaksFor = (tag: string): string => (BLOCK_ELEMENT.test(tag) ? '\n\n' : LINE_ELEMENT.test(tag) ? '\n' : '')
 
-/** Removes tags and comments in a single pass, however broken the markup is. */
+/** Removes tags and comments in a single pass, so that broken markup doesn't make it slow. */
 function withoutMarkup(html: string): string {
   // There are no tags after the last ">". The search stops there, because each later "<" would be compared with the
   // whole rest of the text.
@@ -30,14 +30,11 @@ function withoutMarkup(html: string): string {
   return skipped ? text : text + html.slice(from)
 }
 
-/**
- * The plain text of a feed's field, without tags and entities. A literal "null" or "undefined" in the feed counts as
- * empty.
- */
+/** The plain text of a feed's field. A literal "null" or "undefined" counts as empty. */
 export function sanitizeString(value: unknown): string {
   if (typeof value !== 'string') return ''
   const decoded = decodeHTML(value)
-  // In HTML, a line break is only a space.
+  // In HTML, a line break is usually only a space.
   const isMarkup = /<(p|br|div|li|h\d|td)\b/i.test(decoded)
   const text = withoutMarkup(isMarkup ? decoded.replace(/\s+/g, ' ') : decoded)
     .replace(/[^\S\n]+/g, ' ')

@@ -1,4 +1,3 @@
-// The script of the worker. It reports that it has started, loads one feed, and is then terminated by the page.
 import type { FeedEpisode, NewsItem, ParsedFeed } from '../feed'
 import { type FeedRequest, fetchFeed } from './fetchFeed'
 

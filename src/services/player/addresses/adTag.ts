@@ -1,4 +1,4 @@
-// Builds the address that requests the ads before a title from the operator's ad server.
+// Builds the URL that requests ads from the operator's ad server.
 
 import { addresses, serviceUrl } from '../../../base/app/deployment/globals'
 import {
@@ -61,8 +61,8 @@ const typeCode = (type: string) =>
   type === 'CatchupTV' ? 'c' : hasContentAdapter(type) ? getContentAdapter(type).uiConfig.castoolaAdType : 'o'
 
 /**
- * Returns the URL that requests the ads before a title, or an empty string if none is due. The `type` in the operator's
- * ad settings, not that of the title, decides whether the URL contains `start` and `end` or the `duration`.
+ * Returns an empty string if no ad is due. The content type in the URL comes from the operator's ad settings, not from
+ * the title.
  */
 export function getCatoolaVast(
   id: string,

@@ -5,7 +5,7 @@ type Program = { s?: unknown; e?: unknown }
 
 const MANIFESTS = ['index.m3u8', 'video.m3u8', 'mono.m3u8', 'index.mpd', 'Manifest.mpd']
 
-/** A shorter stream may not have a complete segment yet, and wouldn't play. */
+/** A shorter stream might lack a complete segment, and then wouldn't play. */
 const MIN_STREAM_SECONDS = 30
 
 const replaceManifestName = (url: string, rename: (stem: string, ending: string) => string) =>
@@ -13,10 +13,7 @@ const replaceManifestName = (url: string, rename: (stem: string, ending: string)
 
 export const withQueryParameter = (url: string, pair: string): string => `${url}${url.includes('?') ? '&' : '?'}${pair}`
 
-/**
- * Returns the stream since the start of the current programme, so that the viewer can pause and rewind. A channel
- * without `pausetv_enabled` keeps its live stream.
- */
+/** Returns the address of a stream that the viewer can pause and rewind, or `url` if there is none. */
 export function getCatchupLiveTVStream(
   channel: { interactivetv?: { pausetv_enabled?: unknown } },
   program: Program | null | undefined,

@@ -3,10 +3,7 @@ import { drmProbe } from '../diagnostics/drmProbe'
 import type { DrmConfig } from '../engine/streamSource'
 import type { StreamSecurity } from './streamToken'
 
-/**
- * The licence settings of a protected item, from the viewer's product. Null if the item needs no licence, or names an
- * unknown `drm_type`.
- */
+/** The licence settings of a protected item, from the viewer's product. */
 export function getDrm({ security }: { security?: StreamSecurity }): DrmConfig | null {
   const { buydrm, irdeto } = appStore.getState().product?.sec ?? {}
   drmProbe('content:getDrm', () => ({ drmEnabled: security?.drm?.drm_enabled, drmType: security?.drm?.drm_type }))

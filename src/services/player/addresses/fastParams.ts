@@ -1,5 +1,4 @@
-// Fills the address parameters of ad-supported free streams (FAST) with values about the device, the viewer and the
-// title.
+// Adds the parameters of ad-supported free streams (FAST) to their addresses.
 
 import { addresses, getGlobals, serviceUrl } from '../../../base/app/deployment/globals'
 import {
@@ -68,7 +67,7 @@ function macroValues({ id, name, type, random }: Content): Map<string, unknown> 
       'User Country': user?.country,
       'User Latitude': user?.latitude,
       'User Longitude': user?.longitude,
-      // Height and width are swapped on purpose: the partners have always received them like this.
+      // Height and width are swapped on purpose.
       Height: 1920,
       Width: 1080,
       'US Privacy': '1---',

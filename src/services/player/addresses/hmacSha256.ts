@@ -1,4 +1,4 @@
-// HMAC-SHA256 in JavaScript. Browsers offer their own only in a secure context, but a television may load the
+// HMAC-SHA256 in JavaScript. Browsers offer `crypto.subtle` only in a secure context, but a television may load the
 // application over HTTP.
 import { hmac } from '@noble/hashes/hmac.js'
 import { sha256 } from '@noble/hashes/sha2.js'

@@ -4,11 +4,11 @@ import { capabilities } from '../../../base/host/capabilities'
 
 export type Streams = Partial<Record<'url' | 'url_apple' | 'trailer' | 'trailer_apple', string>> & {
   urls?: Partial<Record<'ios_tvos' | 'tizen_webos' | 'standard_url', string>>
-  /** Where to look up the address of a film that an external video service hosts. */
+  /** Where to look up the address of a title that an external video service hosts. */
   external?: { type?: string; api?: string; headers?: readonly unknown[] }
 }
 
-/** In order of preference. A cloud browser, which runs in a data centre, plays Apple's streams. */
+/** In order of preference. A cloud browser prefers the streams for Apple devices. */
 const preferredAddressKinds = () => [
   ...(deviceStore.getState().cloudBrowser ? ['ios_tvos' as const] : []),
   ...capabilities().streams,

@@ -1,5 +1,4 @@
-// Signs stream addresses. The CDN accepts a token only for some hours, and only from the IP address that it was signed
-// for.
+// Signs stream addresses, for a limited time and for the device's IP address.
 
 import { elapsedTimeMs } from '../../../base/app/clocks/deviceClock'
 import { serviceTimeSeconds } from '../../../base/app/clocks/serviceClock'
@@ -19,20 +18,19 @@ export type StreamSecurity = Partial<
 type Signing = { url: string; key: string; ip: string; expiry: number }
 
 const HOUR = 3600
-/** Playback stops when its token expires, so a token outlasts an evening on one channel. */
+/** Playback may stop when its token expires, so a token has to outlast a long evening. */
 const TOKEN_LIFETIME_HOURS = { vod: 12, live: 24 }
 
-/** The token covers the stream's whole folder, as the catch-up addresses are in there too. */
+/**
+ * The token is valid for the stream's whole folder, because the addresses for catch-up are derived from the signed one.
+ */
 async function signFolder({ url, key, ip, expiry }: Signing): Promise<string> {
   const { hmacSha256 } = await import('./hmacSha256')
   const folder = new URL('.', new URL(url, 'http://localhost')).pathname
   return withQueryParameter(url, `token=${expiry}-${hmacSha256(key, `${folder}${expiry}${ip}`)}`)
 }
 
-/**
- * The first scheme that an item's `security` names is used, unless it also names `akamai_token_v3`. A CDN with another
- * token format needs its own `sign` function here.
- */
+/** A CDN with another token format needs its own `sign` function here. */
 const SCHEMES = [
   { flag: 'akamai_token', keyName: 'ak', sign: signFolder },
   { flag: 'flussonic_token', keyName: 'fl', sign: signFolder },
@@ -43,12 +41,12 @@ export async function getToken({ security }: { security?: StreamSecurity }, url:
   const scheme = !security?.akamai_token_v3 && SCHEMES.find(({ flag }) => security?.[flag])
   const key = scheme && authStore.getState().tk?.[scheme.keyName]
   if (!url || !key) return url
-  // Rounded up to whole hours, so that a stream has the same address when it is preloaded and when it is played.
+  // Rounded up to whole hours, so that a preloaded stream usually has the same address when it is played.
   const expiry = (Math.ceil(serviceTimeSeconds() / HOUR) + TOKEN_LIFETIME_HOURS[type]) * HOUR
   return scheme.sign({ url, key, expiry, ip: await ipAddress() })
 }
 
-/** After this time a title starts with the last known IP address, if there is one. */
+/** After this time the last known IP address is used, if there is one. */
 const LOOKUP_TIMEOUT_MS = 2000
 
 async function ipAddress(): Promise<string> {
@@ -76,11 +74,7 @@ async function lookUpIpAddress(): Promise<boolean> {
 const MIN_LOOKUP_INTERVAL_MS = 60_000
 let lookedUpAt = 0
 
-/**
- * Called when a stream fails: a device's IP address may change unnoticed while it sleeps, and the CDN refuses tokens
- * for the old one. Returns whether the address now differs from `signedFor`, even if a download or the audio service
- * has looked it up.
- */
+/** Whether streams have to be signed again, because the IP address differs from `signedFor`. */
 export async function refreshIpAddress(signedFor = deviceStore.getState().ipAddress): Promise<boolean> {
   const { ipAddress: known } = deviceStore.getState()
   const signsStreams = authStore.getState().tk !== null

@@ -23,5 +23,5 @@ export function getStreamTypeCastingAudio(url: string | undefined): string | und
   return extension === 'mp3' ? (isApple() ? 'audio/mp3' : 'audio/mpeg') : TYPES.get(extension)
 }
 
-/** The type of any video stream. Despite its name, the function isn't only used for casting. */
+/** Despite its name, this function isn't only for casting. */
 export const getStreamTypeCasting = (url: string | undefined): string => getStreamTypeCastingAudio(url) ?? HLS

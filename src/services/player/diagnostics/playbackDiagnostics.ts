@@ -1,4 +1,4 @@
-// Logs a player's state to the console, twice a second and with most events. It must not change anything in the player.
+// Logs a player's state to the console. It must not change anything in the player.
 import { awakeTimeMs } from '../../../base/app/clocks/deviceClock'
 import type { PlayerEngine } from '../engine/engineAdapter'
 import type { MediaCore } from '../media/MediaCore'
@@ -38,7 +38,6 @@ const rangeTexts = (ranges: readonly BufferedRange[]) =>
 
 let attachedCount = 0
 
-/** Logs the player's state until the player is destroyed. */
 export function attachPlaybackDiagnostics(core: MediaCore, engine: PlayerEngine | 'audio', screenName: string): void {
   const { video, events } = core
   // The player may have closed while this module was loading.

@@ -1,4 +1,4 @@
-// The React component behind both player engines. It owns a media core, and reports its events to the parent.
+// The React component behind both player engines.
 import { type CSSProperties, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
 import { debugSwitches } from '../../../base/app/deployment/debugSwitches'
 import { getCurrentScreenNameByRef } from '../../../base/app/routes/currentScreen'
@@ -53,7 +53,7 @@ export function EngineView({ adapter, ...props }: PlayerProps & { adapter: Engin
 
 function startEngine(container: HTMLElement, adapter: EngineAdapter, props: () => PlayerProps) {
   const { isolated, audioMode, audioDisabled = false, forbidPip, handle: handleRef } = props()
-  // The prewarmed core is reserved for the full player: previews would use it up.
+  // The prewarmed core is reserved for the player's page: previews would use it up.
   const core = isolated ? new MediaCore() : acquireMediaCore()
   const handle = new TheoPlayerHandleAdapter(core, { isolated })
   const engine: Engine = { core, handle }
@@ -93,7 +93,6 @@ function startEngine(container: HTMLElement, adapter: EngineAdapter, props: () =
   return { engine, stop }
 }
 
-/** Calls the parent's callbacks until the handle is destroyed. */
 function notifyParent(handle: PlayerHandle, adapter: EngineAdapter, props: () => PlayerProps): void {
   onPlayerEvents(handle, {
     playing: () => props().onStartPlaying?.(),

@@ -1,6 +1,4 @@
-// The engine for descriptors that name the device's own player. Unlike `TheoPlayer` it has fixed buffer sizes instead
-// of the operator's choice of quality, plays one ad tag at most, requests a certificate only for FairPlay, and has
-// shorter error types.
+// A player engine that sets its own buffer sizes.
 import { isWebTV } from '../../../base/app/device/platform'
 import { FAIRPLAY } from '../../../base/host/capabilities'
 import { getBufferProfile } from './bufferProfile'

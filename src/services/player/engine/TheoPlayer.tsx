@@ -1,4 +1,4 @@
-// The default engine, for descriptors that name no other.
+// The default engine.
 import { appStore } from '../../../base/app/stores/appStore'
 import { EngineView } from './EngineView'
 import type { EngineAdapter } from './engineAdapter'

@@ -1,4 +1,4 @@
-// Implements `PlayerHandle` with a `MediaCore`, for both player engines and the audio service.
+// Implements `PlayerHandle` with a `MediaCore`.
 import { Event } from '../../../base/app/event'
 import { setPlayerFullScreen } from '../../../base/app/layout/fullScreen'
 import { playerStore } from '../../../base/app/stores/playerStore'

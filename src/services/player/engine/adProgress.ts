@@ -1,4 +1,4 @@
-// Writes the state of an ad break into the player store, and resumes an ad that the viewer hasn't paused.
+// Writes the state of an ad break into the player store.
 
 import { isWebBased } from '../../../base/app/device/platform'
 import type { AdBreakProgress } from '../../../base/app/stores/playerStore'
@@ -50,10 +50,7 @@ function mapTheoAdEvent(
   }
 }
 
-/**
- * Updates the store with each ad event. The store needs no reset afterwards, as the core ends every ad break, also when
- * it is destroyed.
- */
+/** The returned function needn't reset the store: a core that is destroyed ends its ad break first. */
 export function trackAdProgress(handle: PlayerHandle) {
   let hasResumed = false
   return onPlayerEvents(handle, {
@@ -66,10 +63,7 @@ export function trackAdProgress(handle: PlayerHandle) {
         playerStore.setState({ adsPlaying: true, adBreak, showControls: false })
       } else playerStore.setState({ adBreak })
     },
-    /**
-     * Resumes an ad that the viewer hasn't paused, but only once in each ad break: a second pause may have a reason,
-     * such as a call or unplugged headphones.
-     */
+    /** Resumes only once in each ad break: a second pause may have a reason, such as a call. */
     pause() {
       const { adsPlaying, pausedIntentionally } = playerStore.getState()
       if (!adsPlaying || pausedIntentionally || hasResumed || appState() === 'background') return

@@ -12,7 +12,6 @@ const LIVE: BufferProfile = {
   rebufferingGoal: 1.5,
   live: { targetLatency: 6, maxPlaybackRate: 1.05 },
 }
-/** For low-latency streams. Their delay behind the broadcast is set in `streaming.ts`, for both engines. */
 const LOW_LATENCY: BufferProfile = { initialBitrate, bufferingGoal: 5, rebufferingGoal: 1 }
 
 export function getBufferProfile(contentType: string, isLowLatency = false): BufferProfile {

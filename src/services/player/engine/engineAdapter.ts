@@ -11,6 +11,6 @@ export type EngineAdapter = {
   name: PlayerEngine
   sourceOf(stream: StreamSource, title: PlayerMetadata | undefined, props: PlayerProps): MediaCoreSource
   streamingOptions(stream: StreamSource | undefined, props: PlayerProps): StreamingOptions
-  /** The heading in the player's error box, and the beginning of reports to the operator. */
+  /** The error's code for the viewer and for error reports. */
   errorTypeOf(error: MediaCoreError): string
 }

@@ -1,5 +1,5 @@
-// Tracks how much of the current programme has been broadcast. It uses the dates in the stream, as the device's clock
-// may be wrong.
+// Tracks how much of the current programme has been broadcast. This is measured by what was played, because the
+// device's clock may be wrong.
 import { serviceTimeMs } from '../../../base/app/clocks/serviceClock'
 import { playerStore } from '../../../base/app/stores/playerStore'
 import { channelProgramSpan } from './mediaCoreSource'
@@ -7,10 +7,7 @@ import { channelProgramSpan } from './mediaCoreSource'
 const TOLERANCE = 5
 
 export function trackLiveEdge() {
-  /**
-   * Seconds between the service's time and the newest frame that was played. They stay valid when the programme
-   * changes.
-   */
+  /** Seconds between the service's time and the newest frame that was played. */
   let lag: number | undefined
   const clock = () => serviceTimeMs() / 1000
 

@@ -1,4 +1,4 @@
-// Converts the stream that a page passes to the player into the source that the media core plays.
+// Converts a `StreamSource` into the source that the media core plays.
 import { getPerfFlags } from '../../../base/app/performance/performanceFlags'
 import { contentStore } from '../../../base/app/stores/contentStore'
 import { playerStore } from '../../../base/app/stores/playerStore'
@@ -30,7 +30,7 @@ export function mediaCoreSourceOf(
   }
 }
 
-/** The subtitles of a downloaded copy are on the device too, so they load without a working network. */
+/** The subtitles of a downloaded copy may be on the device, too. */
 const textTracksOf = (stream: StreamSource, title: PlayerMetadata | undefined): MediaCoreSource['textTracks'] =>
   isOnDevice(stream)
     ? title?.sideLoadedTracks?.map(track => ({ ...track, src: offlineFiles.addressOf(track.src) ?? track.src }))
@@ -38,10 +38,6 @@ const textTracksOf = (stream: StreamSource, title: PlayerMetadata | undefined): 
 
 export const channelProgramSpan = () => programSpanOf(contentStore.getState().channelNav.program)
 
-/**
- * The programme's start, from which positions count. It changes while a channel plays, but not in catch-up or a
- * recording.
- */
 function programStartOf(contentType: string): MediaCoreSource['timeOrigin'] {
   if (contentType === 'Channels') return followProgramStart()
   if (contentType !== 'CatchupTV' && contentType !== 'Recordings') return undefined
@@ -50,10 +46,7 @@ function programStartOf(contentType: string): MediaCoreSource['timeOrigin'] {
   return () => span?.start
 }
 
-/**
- * The start of the programme that is playing. Another channel and earlier programmes are ignored: when the viewing is
- * reported, the navigation state may already name the title that is played next.
- */
+/** Another channel and earlier programmes are ignored, because the navigation state may already name the next title. */
 function followProgramStart(): MediaCoreSource['timeOrigin'] {
   const channelId = () => contentStore.getState().channelNav.item?._id
   const initialChannelId = channelId()

@@ -1,5 +1,4 @@
-// Collects the metadata of the title that a stream belongs to, for reports and the system's media controls, and its ads
-// and side-loaded tracks.
+// Collects the metadata of the item that a stream belongs to.
 import { CONTENT_TYPE_CONFIG } from '../../../base/app/items/contentTypes'
 import { getCorrectStoragePrefix } from '../../../base/app/items/storagePrefix'
 import { contentStore } from '../../../base/app/stores/contentStore'
@@ -18,11 +17,11 @@ export type PlayerMetadata = {
   /** The item's own ad tag. */
   adTag?: string
   sideLoadedTracks?: SideLoadedTrack[]
-  /** The item's streams as the catalogue has them. */
+  /** The streams as the catalogue describes them. */
   originalStreams?: object
 }
 
-/** The fields that are read here; each type of item has some of them. */
+/** The fields that are read here. */
 type Item = {
   _id?: string
   name?: string
@@ -35,10 +34,7 @@ type Item = {
 
 type Playing = { item: Item; child?: Item; program?: { n?: string; m?: string }; season?: Item }
 
-/**
- * The metadata that depends on the content type. A missing `name`, `image` or `tags` is taken from the item, and a
- * missing `title` from the name.
- */
+/** The metadata that depends on the content type. */
 type Facts = {
   kind: [ContentType, MainType]
   subname?: string
@@ -196,7 +192,7 @@ export const providerOf = ({ provider }: Pick<Item, 'provider'>): string =>
 
 export function getMetadata(
   stream: Pick<StreamSource, 'contentType' | 'external'> | undefined,
-  /** Used instead of the type's navigation state, for the audio player for example. */
+  /** Used instead of the type's navigation state. */
   stateOverride?: object,
 ): PlayerMetadata | undefined {
   const type = stream && TYPES.find(one => ROWS[one]?.names.includes(stream.contentType))

@@ -14,14 +14,10 @@ import type { PlayerHandle } from './playerHandle'
 import type { StreamSource } from './streamSource'
 import { type TrackedPlayer, trackWatchTime } from './watchTime'
 
-/** After this much playback a viewing is saved again, in case the application ends without any event. */
+/** The viewing is saved each time this much more has played, in case the application ends without any event. */
 const SAVE_INTERVAL_SECONDS = 10
 
-/**
- * Reports how long a title really played, ads included, if that was more than `minSeconds`: when the page closes, when
- * the returned function is called and, except for live streams, at the title's end. If the title then plays again, that
- * is another viewing.
- */
+/** Reports how long a stream really played, ads included. Viewings of `minSeconds` or less aren't reported. */
 export function reportWatchTime(
   handle: TrackedPlayer & Pick<PlayerHandle, 'duration'>,
   { contentType }: Pick<StreamSource, 'contentType'>,
@@ -43,8 +39,7 @@ export function reportWatchTime(
   }
   /** The viewing so far, for its report. Undefined if it was too short. */
   function collectViewing(): WatchReport | undefined {
-    // If the saved report is gone, it has already been sent, by another tab for example, so its seconds must not count
-    // twice.
+    // A saved report that is gone was probably sent by another tab, so its seconds must not count twice.
     if (savedSeconds > 0 && !removeReport(key)) seconds -= savedSeconds
     savedSeconds = 0
     const duration = Math.round(seconds)
@@ -84,7 +79,7 @@ export const reportPlayerError = (
     error: `${prefix}${errorCode} - ${errorMessage}`,
   })
 
-/** Stores the player's data without anything that would give access to the stream or its licence. */
+/** Stores the player's data for bug reports, without secrets. */
 export function saveBugReportData(
   engine: PlayerEngine,
   stream: StreamSource,

@@ -1,4 +1,4 @@
-// The interface through which pages control playback. Positions and durations are in seconds, also in events.
+// The interface that controls a player. Positions and durations are in seconds, also in events.
 import type { CastingStatus } from '../../../base/host/casting'
 import type { MediaEventName, MediaListener, PlayerTrack } from '../media/mediaTypes'
 import type { StreamSource } from './streamSource'
@@ -15,23 +15,20 @@ export interface PlayerHandle {
   /** From 0 to 1. */
   volume: number
   playbackRate: number
-  /**
-   * On a channel, in catch-up and in recordings, positions count from the programme's start if the stream carries
-   * dates.
-   */
+  /** For a programme, positions may count from its start instead of the stream's. */
   currentTime: number
   /** 0 for live streams, and until the duration is known. */
   readonly duration: number
   presentationMode: PresentationMode
   readonly source: { sources: { src: string; type: string }[] } | undefined
-  /** Loads the beginning of a stream that may be played next. */
+  /** Announces a stream that may be played next, so that its beginning can be loaded ahead. */
   preload(stream: StreamSource): void
   /** Does nothing until the ad may be skipped. */
   skipAd(): void
   /** Opens the advertiser's page. Returns false if there is none, or no ad is playing. */
   openAdClickThrough(): boolean
 
-  /** Applies the viewer's subtitle style from the player store, as `setAspectRatio` does with the aspect ratio. */
+  /** Applies the viewer's subtitle style from the player store. */
   setTrackStyle(): void
   setAspectRatio(): void
 
@@ -41,7 +38,7 @@ export interface PlayerHandle {
   setAudioTrack(uid: number | undefined): void
   setTextTrack(uid: number | undefined): void
   readonly audioTrackUid: number | undefined
-  /** `DISABLE_SUBTITLE_UID` while no subtitles are shown. */
+  /** `DISABLE_SUBTITLE_UID` while no subtitles are selected. */
   readonly textTrackUid: number
 
   startAirplay(): void

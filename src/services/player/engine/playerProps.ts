@@ -3,37 +3,34 @@ import type { AbrStrategy } from '../media/mediaTypes'
 import type { PlayerHandle } from './playerHandle'
 import type { StreamSource } from './streamSource'
 
-/** `status`: as in `MediaCoreError`. */
+/** `status`: the HTTP status of a failed request, or 0 if it had no response. */
 export type PlayerError = { error: string; type: string; status?: number }
 
 /** The props of both player engines. */
 export type PlayerProps = {
   /** Undefined stops playback. */
   stream: StreamSource | undefined
-  /** Enables ads, side-loaded subtitles and thumbnails. Trailers have none of these. */
+  /** Enables ads, side-loaded subtitles and thumbnails. */
   adsEnabled?: boolean
-  /** The player is hidden and only provides audio. */
+  /** The player only provides audio. */
   audioMode?: boolean
   /** Starts muted. */
   audioDisabled?: boolean
-  /**
-   * The player writes to no store, sends no reports and doesn't use the event bus. Set for previews, trailers and
-   * vertical videos.
-   */
+  /** The player doesn't publish its state to the player store and the event bus. */
   isolated?: boolean
   autoplay?: boolean
   forbidPip?: boolean
   disableBackgroundAudio?: boolean
-  /** Overrides the descriptor's setting. */
+  /** Overrides the descriptor's setting. Ignored by `RNVideoPlayer`. */
   abrStrategy?: AbrStrategy
-  /** In seconds. */
+  /** In seconds. Ignored by `RNVideoPlayer`. */
   targetBuffer?: number
   /** By default the player fills its parent. */
   style?: CSSProperties
   children?: ReactNode
   handle?: RefObject<PlayerHandle | null>
   onReady?: (handle: PlayerHandle) => void
-  /** Called each time that playback starts or continues, also after a pause, a seek or a stall. */
+  /** Also called when playback continues, for example after a stall. */
   onStartPlaying?: () => void
   onLoad?: () => void
   onEnd?: () => void

@@ -7,11 +7,11 @@ import { trackLiveEdge } from './liveEdge'
 import { onPlayerEvents, type PlayerHandle } from './playerHandle'
 import { restoreTracks } from './restoreTracks'
 
-/** Seek requests arrive as fast as a key repeats, and only the last one is executed. */
+/** Seek requests may arrive as fast as a key repeats. */
 const SEEK_DEBOUNCE_MS = 300
 const TRACKS_DEBOUNCE_MS = 100
 
-/** `isOnAir`: whether positions belong to the programme on air. */
+/** `isOnAir`: whether positions count from the start of the programme on air. */
 export function publishPlayback(handle: PlayerHandle, isOnAir: () => boolean): () => void {
   const liveEdge = trackLiveEdge()
   let seekTimer: ReturnType<typeof setTimeout> | undefined

@@ -9,15 +9,12 @@ import { pickRestoreTrack, shouldAwaitAudioTrack, shouldAwaitTextTrack } from '.
  */
 const withoutRegion = (track: PlayerTrack): PlayerTrack => ({ ...track, language: track.language.split('-')[0]! })
 
-/**
- * Selects the profile's audio and subtitles for each new stream, as soon as its tracks are known. A choice by the
- * viewer is kept until the next stream.
- */
+/** Selects the profile's audio and subtitles for each new stream, as soon as its tracks are known. */
 export function restoreTracks(handle: PlayerHandle): () => void {
   let isPending = true
   /**
-   * The label of the audio track that was used last, for the next episodes. Its language isn't enough, as an audio
-   * description may have the same one.
+   * Distinguishes audio tracks of the same language in the next streams, such as the main audio and an audio
+   * description.
    */
   let chosenLabel: string | undefined
   function restore(): void {
@@ -41,7 +38,7 @@ export function restoreTracks(handle: PlayerHandle): () => void {
     const findTextTrack = (isCaptions: boolean) =>
       pickRestoreTrack(textTracks, subtitles, isCaptions) ??
       pickRestoreTrack(textTracks.map(withoutRegion), subtitles?.split('-')[0], isCaptions)
-    // A title may have only subtitles or only captions, and either is better than none.
+    // A stream may have only subtitles or only captions, and either is better than none.
     const text = findTextTrack(captions) ?? findTextTrack(!captions)
     handle.setTextTrack(text?.uid)
   }

@@ -31,7 +31,7 @@ const buildTextTracks = (entries: readonly TextEntry[] = [], kind: 'subtitles' |
     return src ? { default: false, src, language, label, kind, format: 'webvtt', srclang: iso2 } : []
   })
 
-/** `external`: the files of the external video service that hosts the film. */
+/** `external`: the files of the external video service that hosts the title. */
 export function buildContentTracks(streams: StreamTracks | undefined, external?: StreamTracks): SideLoadedTrack[] {
   const thumbnails = buildThumbnailTrack(streams?.thumbnails) ?? buildThumbnailTrack(external?.thumbnails)
   const both = [streams, external]

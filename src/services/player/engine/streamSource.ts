@@ -1,4 +1,4 @@
-// The stream that a page passes to the player.
+// Describes a stream for the players.
 import type { PlayerMetadata } from './metadata'
 import type { StreamTracks } from './sideLoadedTracks'
 
@@ -11,7 +11,7 @@ export type DrmConfig = {
   /** Irdeto's account, from the viewer's product. */
   accountId?: string
   certificateUrlIrdeto?: string
-  /** Irdeto's servers for a single title. They take precedence over the account. */
+  /** If set, these addresses replace the usual ones of Irdeto. */
   drmLicenseServerUrl?: string
   drmCertificateUrl?: string
 }
@@ -26,9 +26,9 @@ export type StreamSource = {
   /** The operator's ad tag, which may be empty. If it is absent no ads are due, not even the item's own. */
   vast?: string
   lowLatencyMode?: boolean
-  /** The start position in seconds, for programmes since their start. By default the beginning, or the live edge. */
+  /** The start position in seconds. */
   progress?: number
-  /** The subtitle and thumbnail files of the external video service that hosts the film. */
+  /** The subtitle and thumbnail files of the external video service that hosts the title. */
   external?: StreamTracks
   /** By default, the DRM settings in the player store. */
   drm?: DrmConfig

@@ -1,4 +1,3 @@
-// Rules for lists of audio and text tracks.
 import { getTranslation } from '../../../base/app/texts/texts'
 import type { PlayerTrack } from '../media/mediaTypes'
 
@@ -11,7 +10,7 @@ const createDisableTrack = (kind: string, textKey: string): PlayerTrack => ({
   kind,
 })
 
-/** The entry of the list of subtitles that turns them off. */
+/** The list entry that turns the subtitles off. */
 export const createDisableSubtitle = () => createDisableTrack('subtitles', 'disable_subtitle')
 export const createDisableCaption = () => createDisableTrack('captions', 'disable_captions')
 
@@ -23,7 +22,7 @@ export const dedupTracks = (tracks: readonly PlayerTrack[]): PlayerTrack[] =>
       tracks.findIndex(first => first.label === label && first.language === language && first.kind === kind) === at,
   )
 
-/** Finds the subtitles, or with `captions` the captions, in the language that the profile has chosen for them. */
+/** Finds the subtitles or, with `captions`, the captions in this language. */
 export const pickRestoreTrack = (tracks: readonly PlayerTrack[], language?: string, captions?: boolean) =>
   language
     ? tracks.find(track => track.language === language && (track.kind === 'captions') === (captions === true))

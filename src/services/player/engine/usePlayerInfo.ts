@@ -2,10 +2,7 @@ import { type RefObject, useEffect, useMemo, useState } from 'react'
 import { playerStore } from '../../../base/app/stores/playerStore'
 import { onPlayerEvents, type PlayerHandle } from './playerHandle'
 
-/**
- * The state of a player, its duration in seconds, and functions to control it. `handleRef` may be empty at first, and
- * may get another handle later.
- */
+/** `handleRef` may be empty at first, and may get another handle later. */
 export function usePlayerInfo(handleRef: RefObject<PlayerHandle | null>) {
   const [isPaused, setPaused] = useState(true)
   const [duration, setDuration] = useState(() => playerStore.getState().duration)

@@ -1,13 +1,10 @@
-// Measures how long a title really plays: not while it is paused, stalls or has failed, nor while the device sleeps.
+// Measures how long a stream really plays, without pauses and stalls.
 import { awakeTimeMs } from '../../../base/app/clocks/deviceClock'
 import { onPlayerEvents, type PlayerEvents, type PlayerHandle } from './playerHandle'
 
 export type TrackedPlayer = PlayerEvents & Pick<PlayerHandle, 'currentTime'>
 
-/**
- * `onPlayed` gets each played interval in seconds, and the position that was reached, except in ads. `onEnd` is called
- * at the title's end; the returned function reports the last interval.
- */
+/** `onPlayed` gets a played interval in seconds and, except in ads, the position that was reached. */
 export function trackWatchTime(
   handle: TrackedPlayer,
   onPlayed: (seconds: number, position?: number) => void,

@@ -1,5 +1,5 @@
-// Plays one title in a video element, with its subtitles and ads. It knows neither the player store nor the page that
-// shows it, so that several cores can play side by side.
+// Plays a stream in a video element. This module must not use the player store, because several cores may play side by
+// side.
 import { capabilities } from '../../../base/host/capabilities'
 import { type CastingStatus, casting, castReceiver } from '../../../base/host/casting'
 import { type AdBreak, createAdBreak } from './adBreak'
@@ -30,13 +30,16 @@ type Playback = {
 const FORWARDED_EVENTS = ['play', 'pause', 'playing', 'waiting', 'seeked', 'ended', 'loadeddata', 'canplay'] as const
 const FILE_ATTEMPTS = 3
 const FILE_RETRY_MS = 700
-/** A plain file that has stalled for this long fails, because a video element itself would wait for minutes. */
+/**
+ * A stalled plain file is checked after this time, and fails if playback is waiting for data. The video element itself
+ * may wait for minutes.
+ */
 const FILE_TIMEOUT_MS = 15_000
-/** A plain file that has played for this long since its last failure gets all `FILE_ATTEMPTS` again. */
+/** A plain file whose playback has advanced this far since its last failure gets all `FILE_ATTEMPTS` again. */
 const FILE_RECOVERY_SECONDS = 10
-/** The font size of subtitles, as a share of the video's height. */
+/** The font size of subtitles, as a share of the picture's height. */
 const SUBTITLE_HEIGHT_SHARE = 0.042
-/** In pixels. Keeps subtitles legible in the small video of a phone held upright. */
+/** In pixels. Keeps subtitles legible in a small video. */
 const MIN_SUBTITLE_SIZE = 14
 
 /** The core whose video a casting receiver shows. */
@@ -61,13 +64,10 @@ export class MediaCore {
   private library: Streaming | undefined
   private attaching: Promise<Streaming> | undefined
   private adBreak: AdBreak | undefined
-  /**
-   * Set while a casting receiver plays the title and the video here is paused. Calling it disconnects this core from
-   * the receiver.
-   */
+  /** Disconnects this core from the casting receiver. Undefined while it isn't casting. */
   private endCast: (() => void) | undefined
   private readonly resizeObserver = new ResizeObserver(([entry]) => {
-    // On a phone held upright, the picture fills only part of the element's height.
+    // On a phone held upright, the picture may fill only part of the element's height.
     const { width, height } = entry!.contentRect
     const pictureHeight = Math.min(height, (width * 9) / 16)
     const size = Math.max(MIN_SUBTITLE_SIZE, pictureHeight * SUBTITLE_HEIGHT_SHARE)
@@ -75,7 +75,7 @@ export class MediaCore {
     this.element.style.setProperty('--picture-bottom', `${(height - pictureHeight) / 2}px`)
   })
 
-  /** Whether this core belongs to the audio service, which shares the audio focus with all videos. */
+  /** Whether this core belongs to the audio service. */
   readonly isAudioService: boolean
 
   constructor({ isAudioService = false } = {}) {
@@ -121,7 +121,10 @@ export class MediaCore {
     return this.adBreak?.video ?? this.video
   }
 
-  /** The end of what a live HLS or DASH stream offers so far. Undefined for everything else, and during ads. */
+  /**
+   * The end of what a live stream offers so far, or infinity if it isn't known. Undefined for other streams, and during
+   * ads.
+   */
   get availableEnd(): number | undefined {
     return this.adBreak ? undefined : this.streaming?.availableEnd()
   }
@@ -200,8 +203,8 @@ export class MediaCore {
     if (this.endCast) return void castReceiver.play()
     if (this.playback.ads && !this.adBreak) return void this.showAds()
     if (!this.playback.isLoaded && !this.adBreak) return void this.fillElement(this.playback)
-    // Before the first press on the page, a browser may refuse to play audio. The element then stays paused, and
-    // listeners are notified.
+    // Before the viewer's first press, a browser may refuse to play audio. The element then stays paused, and listeners
+    // are notified.
     this.active.play().catch(error => error?.name === 'NotAllowedError' && this.events.emit('autoplayrefused', {}))
   }
 
@@ -213,10 +216,7 @@ export class MediaCore {
     this.streaming?.leaveLiveEdge()
   }
 
-  /**
-   * Frees the decoder by emptying the element. The next `play` loads the source again: a film at its last position, a
-   * live stream without programme times at the live edge.
-   */
+  /** Frees the decoder by emptying the element. The next `play` loads the source again. */
   suspend(): void {
     if (!this.playback?.isLoaded && !this.adBreak) return
     this.pause()
@@ -264,10 +264,7 @@ export class MediaCore {
     return Number.isFinite(duration) && !this.streaming?.isLive() ? duration : 0
   }
 
-  /**
-   * Continues playback on another device, if one is available. When casting ends, the video here takes over the
-   * receiver's position, and plays unless the receiver was paused.
-   */
+  /** Continues playback on another device, if one is available. */
   startCasting(kind: CastingStatus): void {
     if (this.endCast || !casting.isAvailable(kind)) return
     const { paused } = this.active
@@ -305,7 +302,7 @@ export class MediaCore {
     this.events.emit('destroy', {})
     this.events.clear()
     this.resizeObserver.disconnect()
-    // Closes the video's picture-in-picture window, which would stay open without the player.
+    // Otherwise the video's picture-in-picture window might stay open.
     if (document.pictureInPictureElement === this.video) document.exitPictureInPicture().catch(() => {})
     this.lifetime.abort()
     this.element.remove()
@@ -347,7 +344,7 @@ export class MediaCore {
     const isWanted = () => this.playback === playback
     playback.isLoaded = true
     this.video.autoplay = playback.shouldPlay && !playback.ads && !this.endCast
-    // An element that starts by `autoplay` doesn't emit this event itself while it loads.
+    // An element that starts by `autoplay` doesn't emit `waiting` while it loads.
     if (this.video.autoplay) this.events.emit('waiting', {})
     const loading = isStreamed(source)
       ? this.prepare().then(library => library.load(source, options, isWanted))

@@ -1,4 +1,4 @@
-// Tests how much time the ads of a break have to begin.
+// Tests how much time the ads of a break have to begin, and how an interrupted break continues.
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { createAdBreak } from './adBreak'
 

@@ -1,4 +1,4 @@
-// Plays the ads of a break in a video element of their own, over the film that may load beneath.
+// Plays the ads of a break in a video element of their own.
 import { awakeTimeMs } from '../../../base/app/clocks/deviceClock'
 import { openExternally } from '../../../base/host/window/openAddress'
 import { type AdMacroContext, fireAdTrackers, replaceAdMacros } from './adMacros'
@@ -6,10 +6,7 @@ import type { AdEventDetails, AdEventType, Emit } from './mediaTypes'
 import type { AdWithFallbacks, LinearAd } from './vast'
 import { acquireVideo, releaseVideo } from './videoPool'
 
-/**
- * An ad that stalls for this long is replaced by the next one. Ads that don't begin to play share the time: each may
- * use half of the rest, and the last one all of it.
- */
+/** An ad that stalls for this long ends. Ads in a row that don't begin to play share this time. */
 const STALL_TIMEOUT_MS = 6000
 
 /** VAST error codes: an ad that can't be played, and one that doesn't load in time. */
@@ -23,18 +20,15 @@ const QUARTILES = [
 ] as const
 
 /**
- * Plays the ads of a break. It also ends if none of them can be played. `onDone` isn't called after `stop`. Each ad is
- * removed from `slots` when its turn comes, so a break that was stopped continues with the next one.
+ * `onDone` isn't called if the caller stops the break. An ad is removed from `slots` when its turn comes, so that an
+ * interrupted break can continue with the next one.
  */
 export function createAdBreak(slots: AdWithFallbacks[], film: HTMLVideoElement, emit: Emit, onDone: () => void) {
   const video = Object.assign(acquireVideo(), { className: 'media-ad', muted: film.muted, volume: film.volume })
   film.parentElement?.append(video)
   const emitAdEvent = (subType: AdEventType, ad: AdEventDetails = {}) => emit('adevent', { subType, ad })
 
-  /**
-   * `files`: the ad's files that weren't tried yet. `spares`: the ads that replace this one if it can't be played.
-   * `reached`: the last position.
-   */
+  /** `files`: the ad's files that weren't tried yet. `spares`: the ads that replace this one if it can't be played. */
   let current: { ad: LinearAd; files: string[]; spares: LinearAd[]; hasBegun: boolean; reached: number } | undefined
   const duration = () => (Number.isFinite(video.duration) ? video.duration : (current?.ad.duration ?? Number.NaN))
   const isSkippable = () => video.currentTime >= (current?.ad.skipOffset ?? Number.POSITIVE_INFINITY)
@@ -42,7 +36,7 @@ export function createAdBreak(slots: AdWithFallbacks[], film: HTMLVideoElement, 
   /** Whether the ad was paused. `video.paused` is also true for an ad that the browser refuses to play. */
   let hasPaused = false
 
-  /** When the break began, or when the last ad that has played ended. A pause postpones it. */
+  /** When the time limit for loading ads began. */
   let loadingSince = awakeTimeMs()
   let stallTimer: ReturnType<typeof setTimeout> | undefined
   function restartStallTimer(): void {
@@ -70,7 +64,7 @@ export function createAdBreak(slots: AdWithFallbacks[], film: HTMLVideoElement, 
     video.src = file
     if (hasPaused) return
     video.play().catch(error => {
-      // Before the first press on the page, a browser may only allow muted playback.
+      // Before the viewer's first press, a browser may refuse to play audio.
       if (error?.name !== 'NotAllowedError' || video.muted) return
       video.muted = true
       video.play().catch(() => {})

@@ -5,7 +5,7 @@ import { serviceTimeMs } from '../../../base/app/clocks/serviceClock'
 export type AdMacroContext = {
   /** The address of the ad's file. */
   asset?: string
-  /** The positions in the ad and in the film beneath, in seconds. */
+  /** The positions in the ad and in the title beneath, in seconds. */
   adTime?: number
   filmTime?: number
   /** The player's size in CSS pixels. */
@@ -28,7 +28,7 @@ const playhead = (seconds = Number.NaN) =>
 const valuesOf = ({ asset, adTime, filmTime, width, height, errorCode }: AdMacroContext): Record<string, unknown> => ({
   ADPLAYHEAD: playhead(adTime),
   ASSETURI: asset,
-  // 1 stands for ads before the film. There are no others.
+  // 1 stands for ads before the title. There are no others.
   BREAKPOSITION: 1,
   CACHEBUSTING: String(Math.random()).slice(2, 10).padEnd(8, '0'),
   CONTENTPLAYHEAD: playhead(filmTime),

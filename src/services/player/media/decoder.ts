@@ -1,11 +1,10 @@
-// Assigns the video decoder. Many televisions have only one, so a core that loads something takes it from the others,
-// unless the new video is silent and another core is audible.
+// Assigns the video decoder, because a television may have only one.
 import { afterAppHidden } from '../../../base/host/appState'
 import { capabilities } from '../../../base/host/capabilities'
 import type { MediaCore } from './MediaCore'
 import { mediaCores } from './mediaCores'
 
-/** Takes the decoder for a core that is about to load something. Returns false if the core must not load it. */
+/** Returns false if the core must not load anything now. */
 export function acquireDecoder(core: MediaCore): boolean {
   const { maxVideos, isUsedByAudio } = capabilities().decoder
   const needsIt = ({ isAudioService }: MediaCore) => maxVideos === 1 && (isUsedByAudio || !isAudioService)
@@ -15,7 +14,7 @@ export function acquireDecoder(core: MediaCore): boolean {
   return true
 }
 
-/** Whether music plays on a device whose decoder also serves audio. No preview may start there. */
+/** Whether the audio service plays, or is about to, on a device whose decoder also serves audio. */
 export const isDecoderUsedByAudio = (): boolean =>
   capabilities().decoder.isUsedByAudio &&
   [...mediaCores].some(({ isAudioService, willBeAudible }) => isAudioService && willBeAudible)

@@ -15,10 +15,7 @@ export function drmSettings(protection: ContentProtection | undefined): object {
   }
 }
 
-/**
- * The content id is in the playlist's key address, such as "skd://id". Without a playlist it is in the film's
- * initialisation data.
- */
+/** The content id is in the playlist's key address, such as "skd://id", or else in the stream's initialisation data. */
 const contentIdOf = ({ drmInfo, initData }: shaka.extern.Request, { defaultGetContentId }: typeof shaka.drm.FairPlay) =>
   [...(drmInfo?.keySystemUris ?? [])][0]?.replace(/^skd:\/\//, '') ?? defaultGetContentId(initData!)
 

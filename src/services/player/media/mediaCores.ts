@@ -1,4 +1,4 @@
 import type { MediaCore } from './MediaCore'
 
-/** All media cores that exist: those of films, previews and the audio service, and the prewarmed one. */
+/** The media cores that exist, even if they play nothing. */
 export const mediaCores = new Set<MediaCore>()

@@ -1,4 +1,4 @@
-// Sources and events of the media core. All times are in seconds.
+// Sources and events of the media core. Times are in seconds.
 
 export type MediaCoreSource = {
   url: string
@@ -9,14 +9,11 @@ export type MediaCoreSource = {
   /** The programme's start as a Unix time. Positions count from there if the stream carries dates. */
   timeOrigin?: () => number | undefined
   lowLatency?: boolean
-  /**
-   * Set for a plain stream without an end, such as a radio station. After an interruption it continues live, not at its
-   * last position.
-   */
+  /** Set for a radio station, which continues live after an interruption. */
   isLive?: boolean
   contentProtection?: ContentProtection
   textTracks?: readonly SideLoadedTrack[]
-  /** VAST addresses of the ads before the title. */
+  /** VAST addresses of the ads that play before the stream. */
   adTags?: readonly string[]
 }
 
@@ -43,21 +40,18 @@ export type Cue = { startTime: number; endTime: number; content: string }
 
 export type PlayerTrack = {
   uid: number
-  /** A code, such as "en". For a side-loaded track without a code, the language's name. */
+  /** Usually a code, such as "en". A side-loaded track may only have the language's name. */
   language: string
   label: string
   kind: string
-  /** The file of a side-loaded track. Thumbnails are loaded after the title, subtitles when they are chosen. */
+  /** The file of a side-loaded track. */
   src?: string
   cues?: readonly Cue[]
 }
 
 export type AbrStrategy = 'performance' | 'bandwidth' | 'quality'
 
-/**
- * `status`: the HTTP status of the response that caused the error, or 0 without a response. Undefined if no request has
- * failed.
- */
+/** `status`: the HTTP status of a failed request, or 0 if it had no response. */
 export type MediaCoreError = { errorCode: string; errorMessage: string; status?: number }
 
 export type AdEventType =

@@ -1,4 +1,4 @@
-// Continues playback when the server lacks a segment: subtitles stay empty, audio and video are skipped.
+// Continues playback when the server lacks a segment.
 import shaka from 'shaka-player/dist/shaka-player.compiled-es2021'
 import { meaningOfStatus } from '../../../base/host/responseMeaning'
 
@@ -11,29 +11,26 @@ const STALL_MARGIN_SECONDS = 1
 /** Playback continues this long after the end of a missing segment, because the times of segments are rounded. */
 const ROUNDING_SECONDS = 0.1
 
-/** Subtitles without text, for each MIME type. An MP4 file needs at least an empty `mdat` box. */
+/** Subtitle files without text, by MIME type. An MP4 file needs at least an empty `mdat` box. */
 const EMPTY_SUBTITLES: Record<string, string> = {
   'text/vtt': 'data:,WEBVTT',
   'application/mp4': 'data:;base64,AAAACG1kYXQ=',
 }
-/** A server that hasn't responded after this time is retried, and then the subtitles stay empty. */
+/** A request for subtitles that gets no response within this time is retried. */
 const SUBTITLES_TIMEOUT_MS = 3000
 
 /**
- * Gives a request for subtitles a last address that always works. Otherwise the picture would stop with missing
- * subtitles, as the library requests video at most one segment ahead of them.
+ * Gives a request for subtitles a last address that always works. Otherwise the library would drop all subtitles after
+ * one missing file.
  */
 function allowEmptySubtitles(request: shaka.extern.Request, mimeType: string): void {
-  // Each attempt uses the next address.
+  // The first attempt has already set the addresses.
   if (request.attempt > 0) return
   request.uris = [request.uris[0]!, request.uris.at(-1)!, EMPTY_SUBTITLES[mimeType] ?? 'data:,']
   request.retryParameters.connectionTimeout = SUBTITLES_TIMEOUT_MS
 }
 
-/**
- * Skips missing segments once playback has reached them. `loadNext` requests the segments after the missing one, and
- * `signal` removes the listeners from the video element.
- */
+/** Skips missing segments once playback has reached them. `loadNext` requests the segments after the missing one. */
 export function skipMissingSegments(
   player: shaka.Player,
   video: HTMLVideoElement,
@@ -78,8 +75,7 @@ export function skipMissingSegments(
   })
   player.addEventListener('buffering', skipMissing)
   video.addEventListener('play', skipMissing, { signal })
-  // The library stops loading at a missing segment. It continues when the position changes, because the segment was
-  // skipped or because the viewer seeks.
+  // The library stops loading at a missing segment, so loading has to continue after a seek.
   const onSeeking = () => {
     const skipped = missing
     missing = undefined
@@ -87,10 +83,7 @@ export function skipMissingSegments(
   }
   video.addEventListener('seeking', onSeeking, { signal })
 
-  /**
-   * Returns whether the error is about a missing segment, which is then skipped. Before the first frame none can be
-   * skipped.
-   */
+  /** Returns whether the error is about a missing segment that can be skipped. */
   return (error: shaka.util.Error): boolean => {
     const [address, status] = error.data
     const segment = meaningOfStatus(status) === 'gone' && video.readyState > 0 ? segments.get(address) : undefined
@@ -101,8 +94,7 @@ export function skipMissingSegments(
 }
 
 /**
- * Loads a stream again after this error, if its first segment is missing. The library can only load such an HLS stream
- * if the playlist marks the segment as a gap, so the mark is added.
+ * The library can only load an HLS stream whose first segment is missing if the playlist marks that segment as a gap.
  */
 export async function loadWithGap(
   player: shaka.Player,

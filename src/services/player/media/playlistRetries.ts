@@ -1,14 +1,11 @@
-// Delays the retries of a live playlist that fails. The library alone would send several requests a second, although
-// the buffer may last for many seconds.
+// Delays the retries of a live playlist that fails. The library alone would request an HLS playlist again almost at
+// once.
 import shaka from 'shaka-player/dist/shaka-player.compiled-es2021'
 import { withJitter } from '../../../base/app/clocks/jitter'
 
-/** The share of the buffer that may play before the next retry. With the jitter it is a quarter on average. */
+/** The share of the buffer that may play before the next retry. */
 const MAX_BUFFER_SHARE = 1 / 3
-/**
- * The shortest delays before a retry, of which jitter takes off up to a half. While the buffer still plays the delay is
- * shorter, because the last retries must come before the buffer is empty.
- */
+/** The shortest delays before a retry, without the jitter. */
 const MIN_DELAY_MS = { playing: 400, stalled: 1500 }
 
 function bufferedMs({ buffered, currentTime }: HTMLVideoElement): number {
@@ -16,8 +13,8 @@ function bufferedMs({ buffered, currentTime }: HTMLVideoElement): number {
 }
 
 /**
- * Call the returned function when an update of the playlist has failed. `attempts`: how often the library requests an
- * update before it fails. While updates fail, each retry is a single request.
+ * Call the returned function when an update of the playlist has failed. `attempts`: how often the library usually
+ * requests the playlist for one update.
  */
 export function createPlaylistRetryDelay(
   player: shaka.Player,
@@ -27,7 +24,7 @@ export function createPlaylistRetryDelay(
 ): () => void {
   const { MANIFEST } = shaka.net.NetworkingEngine.RequestType
   let delay: Promise<void> | undefined
-  /** Undefined once the delay is over. */
+  /** Ends the current delay, if there is one. */
   let endDelay: (() => void) | undefined
   const setAttempts = (count: number) => player.configure('manifest.retryParameters.maxAttempts', count)
 

@@ -25,7 +25,7 @@ export type StreamingOptions = {
   buffer?: BufferGoals
 }
 
-/** Times are seconds. */
+/** Times are in seconds. */
 type BufferGoals = {
   /** The assumed bandwidth before the first measurement, in bits per second. */
   initialBitrate: number
@@ -49,13 +49,9 @@ const RETRIES = { maxAttempts: 3, baseDelay: 400, timeout: 15_000 }
  */
 const STALL_TIMEOUT_MS = { gone: 4000, outage: 20_000 }
 
-/**
- * An unused preload is dropped after this time: that of a live stream would keep requesting its playlist, and fall
- * behind the live edge.
- */
+/** An unused preload is dropped after this time: that of a live stream would keep requesting its playlist. */
 const PRELOAD_LIFETIME_MS = 10_000
 
-/** The share of the bandwidth that a stream may use, and the assumed bandwidth before the first measurement. */
 const ABR: Record<AbrStrategy, object> = {
   performance: { defaultBandwidthEstimate: 300_000, useNetworkInformation: false, bandwidthUpgradeTarget: 0.7 },
   bandwidth: {},
@@ -76,7 +72,7 @@ const LOW_LATENCY = {
 const streamingGoals = ({ bufferingGoal, rebufferingGoal, live }: BufferGoals) => ({
   bufferingGoal,
   rebufferingGoal,
-  // Playback is never slowed down, as the library starts behind the live edge anyway.
+  // Playback isn't slowed down, as the library starts behind the live edge anyway.
   ...(live && {
     liveSync: {
       enabled: true,
@@ -97,10 +93,7 @@ const isAboutPlaylist = ({ data }: shaka.util.Error): boolean =>
 const preferring = <Item>(items: Item[], fits: (item: Item) => boolean): Item[] =>
   items.some(fits) ? items.filter(fits) : items
 
-/**
- * Ads within a stream often have an audio track without language and label. It replaces the film's own track while they
- * play, and is no choice for the viewer.
- */
+/** Ads within a stream may have an audio track without language and label, which is no choice for the viewer. */
 const isNamed = ({ language, label }: Pick<shaka.extern.AudioTrack, 'language' | 'label'>): boolean =>
   language !== 'und' || Boolean(label)
 
@@ -116,20 +109,14 @@ function libraryCriteria(): Criteria {
 
 export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtitles, listeners: Listeners) {
   const player = new shaka.Player()
-  /**
-   * The ids of the chosen and the shown text track. Without a choice, the forced subtitles for the current audio are
-   * shown.
-   */
+  /** Without a choice, the forced subtitles for the current audio are shown. */
   let chosenText: number | undefined
   let shownText: number | undefined
   // The library warns about a function without parameters.
   const textDisplayFactory = (_player: unknown) => cueCollector(subtitles, () => shownText !== undefined)
 
   let usesMainAudio = true
-  /**
-   * Keeps audio descriptions apart from the main audio. The library confuses them if only one of them has a label or a
-   * role.
-   */
+  /** Keeps audio descriptions apart from the main audio, because the library may confuse them. */
   function adaptationSetCriteriaFactory(): Criteria {
     const criteria = libraryCriteria()
     const create = criteria.create.bind(criteria)
@@ -149,11 +136,10 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
   configureFairPlay(shaka, player)
   const { maxVideoSize, hasFixedPlaybackRate, decoder } = capabilities()
   if (maxVideoSize) player.setMaxHardwareResolution(...maxVideoSize)
-  // Hides `remote` from the library, which would leave listeners on it when it is destroyed. The browser would then
-  // never free the element.
+  // The library may leave listeners on `remote`, which would keep the element in memory. So `remote` is hidden from the
+  // library.
   Object.defineProperty(video, 'remote', { value: undefined, configurable: true })
-  // Opening the media source ahead makes the start faster. Where audio and video share a decoder, it might take that
-  // from another element.
+  // Opening the media source ahead makes the start faster, but might take a shared decoder from another element.
   const opensAhead = !decoder.isUsedByAudio
   await player.attach(video, opensAhead)
 
@@ -171,7 +157,7 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
   }
 
   /**
-   * Retries streaming and resets the choice of quality, because each failure rules out another quality. After a failed
+   * Retries streaming and resets the choice of quality, because a failure may rule out a quality. After a failed
    * playlist its quality is selected again, so that the library requests that playlist.
    */
   function retryStreaming(error: shaka.util.Error, seconds: number): boolean {
@@ -190,17 +176,16 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
     const error = (event as CustomEvent<shaka.util.Error>).detail
     const hasResponse = error.code === Code.BAD_HTTP_STATUS
     const meaning = hasResponse ? meaningOfStatus(error.data[1]) : 'outage'
-    // A refused request isn't retried, because its address may have expired, or may be signed for another network.
+    // A refused request would probably fail again: its address may have expired, or may be signed for another network.
     const isRefused = meaning === 'refused'
-    // While the device is offline no error is reported, because playback continues when the network is back. A response
-    // proves that there is a network, even if the device seems to be offline.
+    // A response proves that there is a network, even if the device seems to be offline.
     const isOnline = hasResponse || deviceStore.getState().isConnectedToNetwork
     failingSince = isStalled() && isOnline ? failingSince || elapsedTimeMs() : 0
     const failedFor = failingSince && elapsedTimeMs() - failingSince
     if (error.severity === Severity.RECOVERABLE) {
       // A `handled` failure has switched to another quality, whose playlist is needed at once.
       if (!error.handled && isAboutPlaylist(error)) delayPlaylistRetry()
-      // The library never stops requesting a live playlist, so it is decided here when the failure is reported.
+      // The library keeps requesting a live playlist, so it is decided here when the failure is reported.
       if (failingSince && (isRefused || failedFor > STALL_TIMEOUT_MS.outage)) listeners.onError(mediaErrorOf(error))
       return
     }
@@ -215,7 +200,7 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
     const isFinal = meaning !== 'outage' && !(isMissing && player.isLive())
     // `failedFor` is 0 as long as the buffer still plays.
     const mayRecover = !isRefused && failedFor < (isFinal ? STALL_TIMEOUT_MS.gone : STALL_TIMEOUT_MS.outage)
-    // A missing segment of a live stream may only be late, so it is requested again.
+    // A missing segment of a live stream might just be late, so it is requested again.
     if (isMissing && mayRecover && !player.isLive()) return
     const isRetried = isNetwork && mayRecover && retryStreaming(error, failingSince ? 1 : 3)
     if (!isRetried) listeners.onError(mediaErrorOf(error))
@@ -253,7 +238,8 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
         ...(buffer
           ? { defaultBandwidthEstimate: buffer.initialBitrate, useNetworkInformation: false }
           : ABR[abrStrategy]),
-        // A television that drops frames in one quality would do so again, so that quality isn't used for five minutes.
+        // A television that drops frames in one quality would probably do so again, so that quality isn't used for five
+        // minutes.
         ...(isTV() && { advanced: { droppedFramesBanDuration: 300 } }),
       },
       drm: { ...drmSettings(source.contentProtection), retryParameters: RETRIES },
@@ -280,8 +266,8 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
   let preloadedSource: { url: string; loading: Promise<shaka.media.PreloadManager | null> } | undefined
   let preloadTimer: ReturnType<typeof setTimeout> | undefined
   /**
-   * Resolves when the library has unloaded its stream. The next configuration and load have to wait for that, because
-   * unloading would abort them.
+   * Resolves when the library has unloaded its stream. The next load has to wait for that, because unloading would
+   * abort it.
    */
   let unloading: Promise<void> | undefined
   function dropPreload(): void {
@@ -291,7 +277,7 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
   }
 
   return {
-    /** Rejects with a `MediaCoreError`. If a newer load overtakes this one, it resolves without loading anything. */
+    /** Rejects with a `MediaCoreError`. */
     async load(source: MediaCoreSource, options: StreamingOptions, isWanted: () => boolean): Promise<void> {
       failingSince = 0
       startAt = source.startAt
@@ -354,14 +340,14 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
       return date ? date.getTime() / 1000 : undefined
     },
     isLive: (): boolean => player.isLive(),
-    /** The end of what a channel has broadcast so far, or infinity if that is unknown. Undefined for films. */
+    /** Infinite if it isn't known, and undefined unless the stream is live. */
     availableEnd(): number | undefined {
       const availableDuration = player.isLive() ? player.getSegmentAvailabilityDuration() : null
       return availableDuration === null ? undefined : player.seekRange().start + availableDuration
     },
-    /** Whether this is a broadcast that can be played from its beginning. It has a duration, which still grows. */
+    /** Whether this is a broadcast that can be played from its beginning. */
     isInProgress: (): boolean => player.isInProgress(),
-    /** After a pause or a seek, playback stays behind the broadcast instead of catching up. */
+    /** Lets playback stay behind the broadcast. */
     leaveLiveEdge(): void {
       if (player.isLive()) player.configure('streaming.liveSync.enabled', false)
     },
@@ -399,7 +385,7 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
           language: track.language,
           label: labelOf(track),
         })),
-    /** An id that no track has turns the subtitles off. */
+    /** `undefined` shows the forced subtitles for the current audio. An id that no track has shows no subtitles. */
     selectText(id: number | undefined): void {
       chosenText = id
       showText()
@@ -409,15 +395,15 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
 
 export type Streaming = Awaited<ReturnType<typeof attachStreaming>>
 
-// For HLS the position is a date: the playlist of a past programme begins a little earlier than the programme, with a
-// whole segment.
+// For HLS the position is a date: the playlist of a past programme may begin a little earlier than the programme, with
+// a whole segment.
 function startOf({ startAt, timeOrigin, type }: MediaCoreSource): number | Date | null {
   if (startAt === undefined) return null
   const origin = /mpegurl/i.test(type) ? timeOrigin?.() : undefined
   return origin === undefined ? startAt : new Date(1000 * (origin + startAt))
 }
 
-/** Contains only the error's code and name, and the response's status: other details include addresses with tokens. */
+/** The library's own error isn't passed on, because its details include addresses with tokens. */
 function mediaErrorOf(error: unknown): MediaCoreError {
   const { code = 0, data = [] } = error as Partial<shaka.util.Error>
   const errorCode = String(code)
@@ -440,7 +426,7 @@ function audioLabelOf(track: shaka.extern.AudioTrack): string {
   return Number(track.channelsCount) > 2 && !/surround/i.test(name) ? `${name} Surround`.trim() : name
 }
 
-/** HLS may list captions as subtitles. Only their role then tells them apart. */
+/** HLS may list captions as subtitles. Their role then tells them apart. */
 const isCaptions = ({ kind, roles }: shaka.extern.TextTrack): boolean =>
   kind === 'caption' || roles.includes('public.accessibility.describes-music-and-sound')
 

@@ -15,12 +15,11 @@ const EDGES: Record<string, string> = {
   raised: '0.03em 0.03em 0 #000000, 0.06em 0.06em 0 #000000',
 }
 
-/** The CSS of the subtitles. The settings use it for a sample. */
 export const subtitleStyle = ({ backgroundColor, fontColor, fontSize, fontFamily, edgeStyle }: TrackStyle) => ({
   backgroundColor,
   color: typeof fontColor === 'string' ? fontColor : '#ffffff',
   fontSize,
-  // The application's own fonts are registered under their file names.
+  // The application's own fonts are registered by their style, such as "Roboto-Regular".
   fontFamily: `${fontFamily}-Regular, ${fontFamily}, sans-serif`,
   textShadow: EDGES[edgeStyle] ?? 'none',
 })

@@ -1,10 +1,10 @@
-// Manages the text tracks of a title: those in the stream, and the side-loaded ones.
+// Manages the text tracks of a stream: its own, and the side-loaded ones.
 import { fetchWithTimeout } from '../../../base/app/requests/fetchWithTimeout'
 import type { Cue, PlayerTrack, SideLoadedTrack } from './mediaTypes'
 import type { Streaming } from './streaming'
 import type { Subtitles } from './subtitles'
 
-/** Above all ids that the streaming library gives to its own tracks. */
+/** Above the ids that the streaming library gives to its tracks. */
 const FIRST_SIDE_LOADED_UID = 10_000
 
 async function fetchCues(src: string): Promise<Cue[] | undefined> {
@@ -47,7 +47,7 @@ export function createTextTracks(subtitles: Subtitles, streaming: () => Streamin
     loadThumbnails(): void {
       for (const track of sideLoaded) if (track.kind === 'metadata') void load(track)
     },
-    /** A uid that no track has turns the subtitles off. */
+    /** If no track has this uid, only forced subtitles are shown. */
     show(uid: number | undefined): void {
       const track = this.list().find(track => track.uid === uid && track.kind !== 'metadata')
       if (track?.uid === shown) return

@@ -1,4 +1,4 @@
-// Requests the linear ads of a break from an ad server.
+// Requests the linear ads of a break from ad servers.
 import { awakeTimeMs } from '../../../base/app/clocks/deviceClock'
 import { fetchWithTimeout } from '../../../base/app/requests/fetchWithTimeout'
 import { type AdMacroContext, type AdTracker, fireAdTrackers, replaceAdMacros } from './adMacros'
@@ -14,7 +14,7 @@ export type LinearAd = {
   trackers: AdTracker[]
 }
 
-/** One slot of a break: the ad for it, and those that replace it if it can't be played. */
+/** One slot of a break: an ad, and the ads that replace it if it can't be played. */
 export type AdWithFallbacks = LinearAd[]
 
 /**
@@ -22,16 +22,12 @@ export type AdWithFallbacks = LinearAd[]
  */
 const TIME_LIMIT_MS = 4000
 /**
- * If there are several ads, a request to another server for one of them ends this long before `TIME_LIMIT_MS`. The rest
- * of the time is for the other ads.
+ * If a response contains several ads, the requests for one of them end this much earlier, to leave time for the others.
  */
 const RESERVED_MS = 1000
 const MAX_WRAPPERS = 4
 
-/**
- * VAST error codes: a wrapped server doesn't respond, there are too many wrappers, they contain no ad, or the ad has no
- * file.
- */
+/** Error codes of the VAST standard. `NO_FILE` means that none of the ad's files can be played. */
 const WRAPPER_TIMEOUT = 301
 const TOO_MANY_WRAPPERS = 302
 const NO_AD = 303
@@ -130,8 +126,7 @@ async function fetchSlots(
   const all = [...vast.querySelectorAll('VAST > Ad')]
   if (all.length === 0) fireAdTrackers(trackersIn(vast.documentElement), 'error', { ...context, errorCode: NO_AD })
   const slotsFor = (ad: Element) => slotsOf(ad, wrappers, all.length > 1 ? deadline - RESERVED_MS : deadline, context)
-  // Ads with a sequence number form one break. If that is empty, one of the others is shown, and the rest replace it if
-  // it can't be played.
+  // Ads with a sequence number form one break. If none of them is available, one of the others is shown.
   const sequenceOf = (ad: Element) => Number(ad.getAttribute('sequence'))
   const pod = all.filter(sequenceOf).sort((one, other) => sequenceOf(one) - sequenceOf(other))
   const slots = (await Promise.all(pod.map(slotsFor))).flat()

@@ -1,11 +1,8 @@
-// Creates the video elements of all players and ads. In Safari an element may only play audio after it was muted or
-// unmuted during a press, so there each press unlocks all elements and some spare ones, and elements are reused.
+// Creates the video elements of players and ads. In Safari an element may only play audio after it was muted or unmuted
+// during a press, so elements are reused.
 import { capabilities } from '../../../base/host/capabilities'
 
-/**
- * The number of unused elements that are kept: enough for the vertical videos beside each other, those that are just
- * closing, and an ad.
- */
+/** The largest number of unused elements that are kept. */
 const MAX_SPARE = 10
 
 const spare: HTMLVideoElement[] = []
@@ -35,7 +32,7 @@ function onPress(): void {
   locked.clear()
 }
 
-/** Called when the application starts, as the first press may come before the player's code is loaded. */
+/** Call this when the application starts: the first press may come before the player's code is loaded. */
 export function unlockAudioOnPress(): void {
   if (capabilities().unlocksAudioPerElement)
     for (const type of ['click', 'keydown']) window.addEventListener(type, onPress, true)

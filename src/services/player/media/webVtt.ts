@@ -15,8 +15,8 @@ const secondsOf = (time: string) =>
 const plainText = (text: string) => decodeHTMLStrict(text.replace(/<[^>]*>/g, ''))
 
 /**
- * Some files have no empty lines between their cues. A number before the next cue is then the identifier of that cue,
- * not text.
+ * Some files have no empty lines between their cues. If the numbers before two cues follow each other, the second one
+ * is the identifier of its cue, not text.
  */
 function textOf(lines: readonly string[], timing: number, next?: number): string {
   const isCounted = next !== undefined && Number(lines[next - 1]) === Number(lines[timing - 1]) + 1

@@ -1,4 +1,4 @@
-// Ensures that at most one preview plays at a time, whether in a tile, a hero, the guide or on a details page.
+// Ensures that at most one preview plays at a time.
 import { Navigation } from '../../../base/app/routes/navigation'
 import { performanceStore } from '../../../base/app/stores/performanceStore'
 import { onAppState } from '../../../base/host/appState'
@@ -6,14 +6,14 @@ import { onKey } from '../../../base/host/input/keys'
 import { onPointerActivity } from '../../../base/host/input/pointerActivity'
 import { isDecoderUsedByAudio } from '../media/decoder'
 
-/** After this time without input a preview ends: on an unattended device it would stream for days. */
+/** After this time without input a preview ends: on an unattended device it could stream for days. */
 const INACTIVITY_MS = 15 * 60_000
 
 let endCurrent: (() => void) | undefined
 
 /**
- * Ends the current preview, so that the caller's can play. `stop` is called when the caller's preview has to end too;
- * if it ends on its own, call the returned function instead.
+ * Ends the current preview. `stop` is called when the new one has to end; if it ends earlier, call the returned
+ * function.
  */
 export function claimPreview(stop: () => void): () => void {
   endPreview()
@@ -40,7 +40,6 @@ export function claimPreview(stop: () => void): () => void {
   return release
 }
 
-/** Ends the current preview, so that other audio can start. */
 export const endPreview = (): void => endCurrent?.()
 
 function onViewerInput(listener: () => void): () => void {
@@ -66,10 +65,7 @@ function onInactivity(listener: () => void): () => void {
 
 let isAutoplayPaused = false
 
-/**
- * Called when the viewer seems to be away: no preview starts automatically until the next key press or pointer
- * movement.
- */
+/** `mayAutoplay` returns false from now on, until the viewer's next input. */
 export function pauseAutoplay(): void {
   isAutoplayPaused = true
   const stopListening = onViewerInput(() => {

@@ -1,4 +1,4 @@
-// Remembers the two channels that were played last, between which the last-channel key switches.
+// Remembers the last two channels or audio sources, between which the last-channel key switches.
 export type ChannelHistoryEntry<Data> = { id: string; data: Data }
 
 export function createChannelHistory<Data>() {
@@ -8,7 +8,7 @@ export function createChannelHistory<Data>() {
     recordSourceChange(entry: ChannelHistoryEntry<Data>): void {
       if (current?.id !== entry.id) [previous, current] = [current, entry]
     },
-    /** Returns the previous channel, which then counts as the current one. */
+    /** Returns the previous entry, which then counts as the current one. */
     getPreviousSource(): ChannelHistoryEntry<Data> | undefined {
       if (!previous) return undefined
       ;[previous, current] = [current, previous]

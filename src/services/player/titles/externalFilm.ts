@@ -1,4 +1,4 @@
-// Looks up the address, subtitles and thumbnails of a film that an external video service hosts.
+// Looks up the address, subtitles and thumbnails of a title that an external video service hosts.
 
 import { isPlainObject, recordsOf } from '../../../base/schemas/values'
 import { fetchJsonWithRetry } from '../../content/fetchJson'
@@ -6,7 +6,7 @@ import type { Streams } from '../addresses/platformStream'
 import type { StreamTracks } from '../engine/sideLoadedTracks'
 import type { StreamSource } from '../engine/streamSource'
 
-/** The kinds of streams that the player can use, in order of preference. */
+/** In order of preference. */
 const KINDS = [
   { type: 'application/x-mpegurl', pattern: /mpegurl|\.m3u8(\?|$)/i },
   { type: 'application/dash+xml', pattern: /dash\+xml|\.mpd(\?|$)/i },
@@ -15,7 +15,7 @@ const KINDS = [
 
 const withHttps = (address: unknown) => String(address ?? '').replace(/^http:\/\//, 'https://')
 
-/** In the catalogue, a film that an external service hosts has "external" in place of its address. */
+/** In the catalogue, a title that an external service hosts has "external" in place of its address. */
 export const isExternalFilm = (url: string): boolean => url === 'external'
 
 export async function fetchExternalFilm({ external }: Streams) {

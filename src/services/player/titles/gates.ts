@@ -1,4 +1,4 @@
-// Checks the gates before a title in the player, whichever way the viewer has opened it.
+// Checks the gates before a video.
 import { hasParentalLock } from '../../../base/app/items/ageRating'
 import { mustPayFor } from '../../commerce/entitlements'
 import { findClosedGate, type Gate } from '../../commerce/gateSequence'
@@ -11,8 +11,8 @@ export const requiredParentalLevel = ({ item, unit, program }: VideoTitle): numb
   Math.max(requiredLevelToOpen(item, program), hasParentalLock(unit) ? requiredLevelToOpen(unit) : NO_LEVEL)
 
 /**
- * The first gate that is closed for a title. `openedLevel` is the level whose code was entered. With `wasAdmitted` the
- * title has already played here, and may play to its end without another payment.
+ * `openedLevel`: the level whose code was entered. `wasAdmitted`: the title has passed its gates before, and needs no
+ * second payment.
  */
 export function closedGateOf(title: VideoTitle, openedLevel = NO_LEVEL, wasAdmitted = false): Gate | undefined {
   const { type, item, unit, program, isTrailer } = title

@@ -1,4 +1,4 @@
-// Finds the titles before and after the one that plays. Choosing one writes it into the navigation state, from which
+// Finds the items before and after the one that plays. `choose` writes an item into the navigation state, from which
 // the player starts it.
 import { getContentAdapter } from '../../../base/app/items/contentAdapters'
 import { getTypeConfig } from '../../../base/app/items/contentTypes'
@@ -17,10 +17,7 @@ export const wrapIndex = (index: number, length: number): number => ((index % le
 const queueOf = (type: VideoType) =>
   (getContentAdapter(type).getNavState() as { queue?: unknown }).queue as PlaybackQueue<PlayableUnit> | undefined
 
-/**
- * The title at this offset from the current one. In a list of channels it may be any number, as the list wraps around;
- * in a queue only its sign counts.
- */
+/** The item at this offset from the current one. In a queue only the sign of the offset counts. */
 export function neighbourOf(type: VideoType, offset: number): Neighbour | undefined {
   if (playedUnitOf(type)) {
     const queue = queueOf(type)

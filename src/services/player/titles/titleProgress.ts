@@ -6,7 +6,7 @@ import { manageWatching, watchingStatus } from '../../profiles/lists/watchings'
 import { markStartStep } from '../markStartStep'
 import { isBroadcastType, playedUnitOf, programSpanOf, type VideoTitle } from './videoTitle'
 
-/** A title that was left this close to its end counts as finished, as only the credits remain. */
+/** The assumed length of the credits. */
 export const CREDITS_SECONDS = 20
 
 type Progress = { position?: unknown; duration?: unknown }
@@ -28,10 +28,7 @@ export function storedProgressOf(title: VideoTitle): Progress | undefined {
   return title.child ? findChild(entry, title.unit._id) : entry?.progress
 }
 
-/**
- * A live channel counts only after a while, so that zapping leaves no trace, and only if its programmes can be watched
- * later.
- */
+/** A live channel counts only after a while, so that zapping leaves no trace. */
 function shouldSave({ type, item, program, isTrailer }: VideoTitle, watchedMs: number): boolean {
   if (!isLiveType(type)) return !isTrailer
   return Boolean(program && item.interactivetv?.catchuptv_enabled) && watchedMs >= LIVE_EDGE_MIN_WATCH_MS
@@ -59,7 +56,8 @@ export function saveTitleProgress(
   const unitName = playedUnitOf(type)
   const unitProgress = child && unitName && { [unitName]: { _id: unit._id, ...child } }
   const reached = Math.min(duration, Math.floor(played.position))
-  // The next episode starts automatically, and may be left at once. With the position 0 it would count as skipped.
+  // The next episode starts automatically, and may be left at once. With the position 0, the viewer would continue with
+  // the episode after it.
   const onDemandPosition = child ? Math.max(1, reached) : reached
   const position = isLiveType(type) ? positionOnAir(title, reached, played.watchedMs) : onDemandPosition
   const watched = { data: listedItem(title), isWatching: false, duration, position, program: program, ...unitProgress }

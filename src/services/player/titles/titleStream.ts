@@ -1,4 +1,4 @@
-// Finds the stream of a title, in the form that the player's engine takes.
+// Finds the stream of a title.
 
 import { REQUEST_TIMEOUT_MS } from '../../../base/app/constants'
 import { parseDurationToSeconds } from '../../../base/app/items/duration'
@@ -37,10 +37,7 @@ async function addressOf(title: VideoTitle): Promise<string> {
 export const storedCopyOf = ({ type, unit, isTrailer }: VideoTitle) =>
   isTrailer || isBroadcastType(type) || casting.status() ? undefined : offlineStreamOf(downloadKeyForItem(unit))
 
-/**
- * A downloaded copy is preferred, whatever the connection. No partner or ad server is notified, so this may also be
- * called to preload a title.
- */
+/** No partner or ad server is notified, so this may also be called to preload a title. */
 export async function streamWithoutAds(title: VideoTitle): Promise<StreamSource | undefined> {
   const copy = storedCopyOf(title)
   if (copy) return { ...copy, contentType: title.type, drm: {} }
@@ -59,7 +56,7 @@ export async function streamWithoutAds(title: VideoTitle): Promise<StreamSource 
   }
 }
 
-/** The HTTP status of a title's stream: 404 if the title has none, or 0 without a response. */
+/** The HTTP status of a title's stream: 404 if no stream was found, or 0 without a response. */
 export async function fetchStreamStatus(title: VideoTitle, hasEnded = false): Promise<number> {
   try {
     const stream = await streamWithoutAds(title)
@@ -70,8 +67,8 @@ export async function fetchStreamStatus(title: VideoTitle, hasEnded = false): Pr
 }
 
 /**
- * The HTTP status of a stream. Rejects without a response. With `hasEnded`, a playlist that is still marked as ended
- * counts as missing.
+ * The HTTP status of a stream. Rejects without a response. `hasEnded`: the live stream has ended, so a playlist with an
+ * end marker counts as missing.
  */
 export async function fetchSourceStatus(
   { url, type }: Pick<StreamSource, 'url' | 'type'>,
@@ -84,7 +81,7 @@ export async function fetchSourceStatus(
   const requestStatus = async (address: string) => {
     const response = await request(address, { method: isFile ? 'HEAD' : 'GET' }).catch(async error => {
       if (!isFile) throw error
-      // The response may be unreadable, because the server sends no CORS headers. The video element plays the file
+      // The response may be unreadable, because the server sends no CORS headers. The video element can play the file
       // anyway, so any response counts as success.
       await request(address, { method: 'HEAD', mode: 'no-cors' })
       return new Response()
@@ -94,7 +91,7 @@ export async function fetchSourceStatus(
     return { status, from: response.url, text }
   }
   const { from, ...response } = await requestStatus(url)
-  // A multivariant playlist exists even while the encoder is down, so its first media playlist is checked too.
+  // A multivariant playlist may exist even while the encoder is down, so its first media playlist is checked too.
   const playlist = /^#EXT-X-STREAM-INF.*\s+^([^#\s]+)/m.exec(response.text)?.[1]
   const { status, text } = playlist ? await requestStatus(new URL(playlist, from).href) : response
   return hasEnded && /^#EXT-X-ENDLIST/m.test(text) ? 404 : status
@@ -102,10 +99,7 @@ export async function fetchSourceStatus(
 
 const COUNTED_BY_PARTNERS = ['Channels', 'Movies', 'Series', 'Courses']
 
-/**
- * Adds the ad tag to a stream, and notifies partners that count its viewings. Call this only for a stream that really
- * starts.
- */
+/** Call this only for a stream that really starts, because partners may count the call as a viewing. */
 export function withAds(stream: StreamSource, { type, item, unit, program, isTrailer }: VideoTitle): StreamSource {
   if (isTrailer || isOnDevice(stream)) return stream
   const name = unit.name ?? ''

@@ -1,4 +1,4 @@
-// The viewer's playlist that a video player plays, which may mix films, episodes and shorts.
+// The playlist that the video player plays.
 import { pickTitleImage } from '../../../base/app/items/pickImage'
 import { contentStore } from '../../../base/app/stores/contentStore'
 import { lacksAccess } from '../../commerce/entitlements'
@@ -28,10 +28,7 @@ export function jumpToVideoPlaylistEntry(id: string): void {
 const isOpen = ({ playable, item: { parent } }: VideoPlaylistEntry & { playable: boolean }) =>
   playable && !lacksAccess(parent)
 
-/**
- * The previous or next entry that can be played now without a payment. With `mayRepeat`, the only entry of a loop
- * follows itself.
- */
+/** The previous or next entry that the viewer may play now. With `mayRepeat`, an entry of a loop may follow itself. */
 export function playlistNeighbour(
   step: Step,
   mayRepeat = false,

@@ -12,10 +12,10 @@ import type { StreamSecurity } from '../addresses/streamToken'
 type Config = typeof CONTENT_TYPE_CONFIG
 type VideoTypeNames = { [Name in ContentTypeName]: Config[Name]['audioType'] extends undefined ? Name : never }
 
-/** Includes catch-up, which is no content type. Vertical videos and games have pages of their own. */
+/** Includes catch-up, which is no content type. */
 export type VideoType = Exclude<VideoTypeNames[ContentTypeName], 'Verticals' | 'Games'> | 'CatchupTV'
 
-/** The record that has the stream: the film, episode, lesson or channel. */
+/** The record that has the stream, such as a film or an episode. */
 export type PlayableUnit = Pick<ContentItem, '_id' | 'name' | 'translations' | 'parental'> & {
   number?: number | string | null
   duration?: number | string | null
@@ -26,7 +26,7 @@ export type PlayableUnit = Pick<ContentItem, '_id' | 'name' | 'translations' | '
 /** A snapshot: the navigation state may already name another title when this one's progress is saved. */
 export type VideoTitle = {
   type: VideoType
-  /** The record that is sold, locked and listed: a film, a series, a course, a channel. */
+  /** The record that is sold and listed, such as a film or a series. */
   item: ContentItem
   /** The item itself, or its episode or lesson. */
   unit: PlayableUnit
@@ -35,7 +35,7 @@ export type VideoTitle = {
   season?: { number?: number | string | null; name?: string; images?: { background?: string } }
   program?: EpgProgram
   isTrailer?: boolean
-  /** Set if a channel's stream can't begin with the programme, so that only its live stream is used. */
+  /** Uses a channel's plain live stream, not one that begins with the programme. */
   isLiveOnly?: boolean
 }
 
@@ -55,7 +55,7 @@ export function snapshotNavState(type: VideoType): () => void {
 }
 
 /**
- * Replaces the item with the catalogue's latest version, because the record in the navigation state becomes outdated
+ * Replaces the item with the catalogue's latest version, because the record in the navigation state may become outdated
  * while a channel plays for days.
  */
 export function withRefreshedItem(title: VideoTitle): VideoTitle {
@@ -95,7 +95,7 @@ export function currentTitle(type: VideoType, isTrailer = false): VideoTitle | u
   }
 }
 
-/** A recording stores its channel as it was at the time. The catalogue has the channel's current address and price. */
+/** A recording stores its channel as it was at the time. The catalogue has the channel's current data. */
 function channelOfRecording(stored: { _id?: string; i?: string } | null): ContentItem | undefined {
   if (!stored) return undefined
   const channels = getContentAdapter('Channels')

@@ -1,4 +1,3 @@
-// The names of the files in an account's folder.
 export const ALL_PROFILES_FILE = 'profiles_v2.json'
 export const LEGACY_PROFILES_FILE = 'profiles.json'
 export const MESSAGES_FILE = 'messages.json'

@@ -1,5 +1,4 @@
-// Decides whether a document may be created that the storage doesn't find: it may only be missing temporarily. The
-// device remembers each document that it has found, and marker files tell other devices which documents exist.
+// Decides whether a document that the storage doesn't find may be created: it may only be missing temporarily.
 import { elapsedTimeMs } from '../../../base/app/clocks/deviceClock'
 import { serviceLabel } from '../../../base/app/operator/serviceLabel'
 import { browserStorage } from '../../../base/host/stored/storage'
@@ -8,24 +7,18 @@ import { getFile, uploadFile } from '../storage/objectStorage'
 import { markerFile } from './fileNames'
 
 const LOST_AFTER_MS = 3600_000
-/**
- * If two reads within this time of each other don't find a document, it counts as missing in between, too. Pending
- * changes repeat the read every few minutes.
- */
+/** If two reads within this time of each other don't find a document, it counts as missing in between, too. */
 const MAX_READ_INTERVAL_MS = 540_000
-/**
- * A document that this device has never read only counts as new after it was missing for this time. A marker file would
- * prove that it exists, but older clients write none.
- */
+/** A document that this device doesn't know only counts as new after it was missing for this time. */
 const SHORT_OUTAGE_MS = 12_000
 
-/** Hides the user name in storage keys, which stay after a sign-out. */
+/** Hides user names and customer ids in the device's storage. */
 const digestOf = (text: string): string =>
   [...text].reduce((hash, char) => Math.imul(hash ^ Number(char.codePointAt(0)), 0x01000193), 0x811c9dc5).toString(36)
 
 const keyPrefixOf = (owner: string) => `knownDocuments/${digestOf(`${serviceLabel()}/${owner}`)}/`
 
-// Entries that a full or disabled storage has rejected. They are kept in memory while the page is open.
+// Entries that a full or disabled storage has rejected.
 const rejected = new Map<string, string>()
 
 function readEntry(key: string): string | undefined {
@@ -81,7 +74,7 @@ export function recordDocumentMissing(owner: string, fileName: string, isEmpty: 
   missingDocuments.set(keyOf(owner, fileName), { since: isUninterrupted ? before.since : now, until: now, isEmpty })
 }
 
-/** Whether this page has read the document from the storage. */
+/** Whether the document was found in the storage since the application started. */
 export const wasDocumentRead = (owner: string, fileName: string): boolean => foundDocuments.has(keyOf(owner, fileName))
 
 function isLost(key: string): boolean {
@@ -89,14 +82,11 @@ function isLost(key: string): boolean {
   return until - since >= LOST_AFTER_MS
 }
 
-/** Whether the document exists although the storage may not find it. */
+/** Whether the document probably exists, even if the storage doesn't find it. */
 export const isDocumentExpected = (owner: string, fileName: string): boolean =>
   readEntry(keyOf(owner, fileName)) !== undefined && !isLost(keyOf(owner, fileName))
 
-/**
- * Whether a missing or empty document may be created. Callers must read the document again before they create it.
- * Rejects if a request to the storage fails.
- */
+/** Callers must read the document again before they create it, because this check may take seconds. */
 export async function mayCreateDocument(owner: string, fileName: string): Promise<boolean> {
   const key = keyOf(owner, fileName)
   if (isLost(key)) return true
@@ -118,17 +108,14 @@ export async function mayCreateDocument(owner: string, fileName: string): Promis
 
 let isAllowed = false
 
-/** Called at a manual sign-in: the viewer is then let in even if the account's list of profiles isn't found. */
+/** Lets the viewer in even if the account's list of profiles isn't found. */
 export function allowNewProfileList(): void {
   isAllowed = true
 }
 
 export const isNewProfileListAllowed = () => isAllowed
 
-/**
- * Must be called when the service has accepted a sign-in: a new customer with a former customer's user name has none of
- * their documents.
- */
+/** A new customer may have a former customer's user name, but none of their documents. */
 export function invalidateForNewCustomer(owner: string, customerId = ''): void {
   const key = `${keyPrefixOf(owner)}customer`
   const [known, customer] = [readEntry(key), digestOf(customerId)]
@@ -137,7 +124,7 @@ export function invalidateForNewCustomer(owner: string, customerId = ''): void {
   writeEntry(key, customer)
 }
 
-/** Must be called when an account is created or deleted: another one may have had, or may get, the same user name. */
+/** Another account may get the same user name, but has none of these documents. */
 export function forgetKnownDocuments(owner: string): void {
   rejected.clear()
   try {

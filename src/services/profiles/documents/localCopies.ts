@@ -1,5 +1,4 @@
-// Copies of the documents, which phones, tablets and browsers use when the storage can't be read. Callers can do
-// without a copy, so a failure never rejects.
+// Copies of the documents, for when the storage can't be read. Callers can do without a copy, so failures are ignored.
 import { isMobile, isWeb } from '../../../base/app/device/platform'
 import { belongsToCurrentService, serviceLabel } from '../../../base/app/operator/serviceLabel'
 import { documents } from '../../../base/host/stored/documents'

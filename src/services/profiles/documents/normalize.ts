@@ -29,17 +29,14 @@ export function coerceProfileData(stored: unknown, id: string): ProfileData {
   const document = asDocument(stored, ['favorites', 'watchings', 'watchlist'])
   normalizeProfile(document)
   if (import.meta.env.DEV) validateAndLog(ProfileStrippedSchema, document, 'Profile data')
-  // Settings belong in the list of profiles. If another client has left a single one here, the store would replace all
-  // settings of the profile, and so reset its age level and code.
+  // Settings belong in the list of profiles. Here, a single one would make the store replace all settings of the
+  // profile.
   const { stripped } = stripProfile(coerce(ProfileStrippedSchema, document) as ProfileData)
   const { captions: _captions, isKidProfile: _isKidProfile, ...data } = stripped as FullProfile
   return { ...data, id }
 }
 
-/**
- * Returns the value if it is a document: every version of the format has at least one of `fields`. Throws for anything
- * else, such as an error message from a proxy.
- */
+/** Throws for a value that has none of `fields`, such as an error message from a proxy. */
 function asDocument(stored: unknown, fields: string[]): PlainObject {
   if (isPlainObject(stored) && fields.some(field => typeof (stored[field] ?? '') === 'object')) return stored
   throw toContentError(stored, ', no document')
@@ -91,7 +88,7 @@ function recordAt(parent: PlainObject, key: string): PlainObject {
   return parent[key] as PlainObject
 }
 
-// Some clients wrote these keys in upper or lower case.
+// Stored documents may spell these keys in a different case.
 const spellings = (keys: string) => new Map(keys.split(' ').map(key => [key.toLowerCase(), key]))
 const TOP_KEYS = spellings(
   'migratedV11 haveFavorites haveWatchlist customCategories isKidProfile aspectRatio epgFilter',

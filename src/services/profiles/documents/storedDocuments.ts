@@ -1,5 +1,5 @@
-// Reads the documents from the storage. The result is undefined if a document is missing or empty; a failed read or an
-// invalid response rejects.
+// Reads the documents from the storage. A failed read must reject: a document that seems to be missing may be created
+// anew.
 import { appStore } from '../../../base/app/stores/appStore'
 import { authStore } from '../../../base/app/stores/authStore'
 import type { AllProfiles, ProfileData } from '../../../base/schemas/profiles'
@@ -43,8 +43,7 @@ async function readList(owner: string, fileName: string): Promise<AllProfiles | 
   const document = stored === undefined || holdsNothing(stored) ? undefined : coerceAllProfiles(stored)
   if (document?.profiles) recordDocumentFound(owner, fileName)
   else recordDocumentMissing(owner, fileName, holdsNothing(stored))
-  // Only the document of a new account has no profiles yet. If the account is known to have some, the document counts
-  // as missing.
+  // A document without profiles counts as missing if the account is known to have some.
   return document?.profiles || !isDocumentExpected(owner, fileName) ? document : undefined
 }
 

@@ -1,5 +1,4 @@
-// Keeps the television's home screen in sync with the current profile, and opens the titles that the viewer selects
-// there.
+// Keeps the television's home screen in sync with the current profile, and opens what the viewer selects there.
 import { getContentAdapter } from '../../../base/app/items/contentAdapters'
 import { Navigation } from '../../../base/app/routes/navigation'
 import { isPlayerRoute } from '../../../base/app/routes/routeNames'
@@ -22,7 +21,7 @@ export function startHomeScreenSync(): () => void {
   const update = () => {
     const { currentProfile, allProfiles } = profileStore.getState()
     isSignedIn ||= allProfiles !== null
-    // While another profile is being chosen, the rows of the last one stay. After a sign-out they are removed.
+    // While another profile is being chosen, the entries of the previous one stay. A sign-out removes them.
     if (!currentProfile.id && (allProfiles || !isSignedIn)) return
     const lists = watchedLists(currentProfile)
     const next = JSON.stringify([currentProfile.id, lists])
@@ -56,7 +55,6 @@ function launchPending(): void {
   if (!openTitle(pending)) Navigation.reset({ routes: [{ name: ScreenNames.Home }] })
 }
 
-/** Opens the title of an entry. Returns false if no page has opened, for example because the profile may not see it. */
 function openTitle({ channelId, movieId, serieId, program }: LaunchParameters): boolean {
   const find = (type: HomeScreenType, id: string) => {
     const item = getContentAdapter(type).getFlatList().get(id)

@@ -1,5 +1,5 @@
-// Parses the parameters that an entry of the home screen returns when it is opened. They come from outside, so only
-// texts in the known fields are accepted.
+// Parses the parameters that an entry of the home screen returns when it is opened. They come from outside, so unknown
+// fields are dropped.
 import { asText, isPlainObject } from '../../../base/schemas/values'
 import type { LaunchParameters } from '../launchIntent'
 

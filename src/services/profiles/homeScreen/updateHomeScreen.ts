@@ -49,7 +49,7 @@ export async function updateHomeScreen(lists: WatchedList[]): Promise<void> {
   await updateWatchNext(lists)
 }
 
-/** Removes the tiles of titles that are no longer in the lists, and adds the missing ones. */
+/** Removes the tiles whose items are no longer in the lists, and adds the missing tiles. */
 async function updateTiles(
   lists: WatchedList[],
   tiles: [id: string, launchParameters: string | null][],
@@ -80,10 +80,7 @@ function watchNextRecords(type: HomeScreenType, entry: WatchingEntry): ({ params
   return [type === 'Movies' ? generateWatchNextMovieProps(item, entry) : generateWatchNextSerieProps(item, entry)]
 }
 
-/**
- * Updates the system's row of titles to continue. The launch parameters of an entry contain the position or episode
- * that was reached, so an outdated entry is replaced.
- */
+/** Updates the system's own row "Watch Next". An entry whose launch parameters have changed is replaced. */
 async function updateWatchNext([channels, ...titles]: WatchedList[]): Promise<void> {
   const records = [...titles, channels!].flatMap(({ type, entries }) =>
     entries.flatMap(entry => watchNextRecords(type, entry)),

@@ -11,7 +11,6 @@ export function favoriteStatusIn(document: ProfileData | null | undefined, item:
   return adapter !== undefined && isFeatureEnabled('favorites') && isFavoriteMember(document, adapter, item?._id ?? '')
 }
 
-/** Whether the item is in the current profile's favourites. */
 export const favoriteStatus = (item: ItemRef) => favoriteStatusIn(profileStore.getState().profileStripped, item)
 
 /** Adds the item to the current profile's favourites, or removes it. */

@@ -1,4 +1,4 @@
-// The current profile's list of recordings. Callers must request the recording itself from the service.
+// The current profile's list of recordings. A new recording must also be ordered from the service.
 import { serviceTimeSeconds } from '../../../base/app/clocks/serviceClock'
 import { profileStore } from '../../../base/app/stores/profileStore'
 import type { EpgProgram } from '../../../base/schemas/epg'

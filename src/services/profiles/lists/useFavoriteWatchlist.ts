@@ -1,5 +1,3 @@
-// Whether an item is in the current profile's favourites and watchlist, with functions that toggle both. Changes of
-// other items don't re-render the caller.
 import { useProfileStore } from '../../../base/app/stores/profileStore'
 import type { ItemRef } from '../sync/listedItem'
 import { favoriteStatusIn, manageFavorite } from './favorites'

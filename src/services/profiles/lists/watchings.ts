@@ -1,5 +1,3 @@
-// The current profile's watchlist, and how far its titles have been watched.
-
 import { WATCHED_THRESHOLD } from '../../../base/app/constants'
 import type { ContentAdapter } from '../../../base/app/items/adapterTypes'
 import { findContentAdapter } from '../../../base/app/items/contentAdapters'
@@ -21,8 +19,8 @@ const isWatchlistToggle = (update: ItemUpdate) =>
   !PLAYED_UNITS.some(field => update[field])
 
 /**
- * Saves how far an item was watched or, without a position or unit, adds it to the watchlist or removes it. The change
- * is stored before the function returns, so a closing page may call it.
+ * Saves how far an item was watched or, without playback data, adds the item to the watchlist or removes it. The change
+ * is stored synchronously, because the application may be closing.
  */
 export async function manageWatching(update: ItemUpdate): Promise<void> {
   const { data: item } = update
@@ -30,14 +28,17 @@ export async function manageWatching(update: ItemUpdate): Promise<void> {
   if (!adapter || !item._id) return
   if (isWatchlistToggle(update)) return toggleWatchlist(adapter, item, update.isWatching)
   const data = { ...catalogRecordOf(adapter, item), _id: item._id, _contentType: adapter.type }
-  // Players report NaN while the duration is unknown.
+  // Players may report NaN while the duration is unknown.
   const [duration, position] = [update.duration, update.position].map(seconds =>
     Number.isFinite(seconds) ? seconds : 0,
   )
   await changeCurrentProfile({ ...update, kind: 'progress', data, duration, position })
 }
 
-/** The entries that were removed on each open page. There, a second press brings them back with their positions. */
+/**
+ * The entries that were removed from the watchlist on a page, by the page's route. If an item is added again on the
+ * same page, it gets its playback position back.
+ */
 const removedEntries = new WeakMap<object, Map<string, WatchingEntry>>()
 
 function toggleWatchlist(adapter: ContentAdapter, item: ItemRef, isWatching: boolean): void {

@@ -19,7 +19,6 @@ export type ProgressItem = Pick<ItemRef, '_id' | '_contentType'> & {
 
 export type ContentProgress = {
   progress: number
-  /** The programme that `progress` refers to. */
   programData?: EpgProgram
   catchuptv?: unknown
   isFinished: boolean
@@ -98,10 +97,7 @@ function onAirOf(programs: EpgProgram[] | undefined, now: number): Broadcast {
   return program ? { progress: elapsedPercentage(program, now), program } : { progress: 0 }
 }
 
-/**
- * Returns 0 only if the programme isn't on air. The first second already counts as elapsed, because the minute clock
- * updates exactly when a programme starts.
- */
+/** Returns 0 only if the programme isn't on air: its first second counts as elapsed at once. */
 export function elapsedPercentage({ s, e }: Pick<EpgProgram, 's' | 'e'>, now: number): number {
   const [start, end] = [Number(s), Number(e)]
   return start <= now && now < end ? (Math.max(now - start, 1) / (end - start)) * 100 : 0

@@ -65,7 +65,7 @@ test('a tile only re-renders when something that it shows has changed', async ()
   expect(await renderedBy(() => document.show(JSON.parse(JSON.stringify(document.shown()))))).toEqual([])
   expect(await renderedBy(() => vi.advanceTimersByTime(60_000))).toEqual(['short 50 p1'])
   expect(await renderedBy(() => vi.advanceTimersByTime(75_000))).toEqual(['short 91 p1'])
-  // The next programme starts now on all devices. Each loads its image after a random delay, whatever else changes.
+  // The next programme has started, but an open tile shows it after a random delay.
   expect(await renderedBy(() => epgStore.setState({ epgTv: [...epgStore.getState().epgTv] }))).toEqual([])
   // A page that opens now shows the current programme.
   expect(await renderedBy(() => mount(<Tile item={items[2]!} />))).toContain('short 0 p2')

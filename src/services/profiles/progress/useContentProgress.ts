@@ -6,7 +6,7 @@ import { getChildProgress } from '../lists/watchings'
 import { contentProgress, type ProgressItem, subItemParentRef } from './contentProgress'
 import { useProgressSelector } from './useProgressSelector'
 
-/** As time passes, the caller only re-renders when the programme, its state or the whole percentage changes. */
+/** As time passes, the caller re-renders when the programme, its state or the percentage (rounded down) changes. */
 export function useContentProgress<Item extends ProgressItem | null | undefined>({ data }: { data: Item }) {
   const route = useCurrentScreenName()
   const result = useProgressSelector(
@@ -29,6 +29,6 @@ export function useContentProgress<Item extends ProgressItem | null | undefined>
   return { ...result, dataWithProgram }
 }
 
-/** The watched percentage of an episode, song or lesson that names its parent; otherwise -1. */
+/** The watched percentage of a part such as an episode, or -1 if it is unknown. */
 export const useSubItemProgress = (item: ProgressItem | null | undefined): number =>
   useProfileStore(() => (isSubItemData(item) ? getChildProgress(subItemParentRef(item), item._id ?? '') : -1))

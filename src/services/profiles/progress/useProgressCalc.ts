@@ -1,5 +1,3 @@
-// The values of a progress bar with the remaining time beside it.
-
 import type { EpgProgram } from '../../../base/schemas/epg'
 import { resumePosition } from '../../player/titles/titleProgress'
 import { watchedPercentage } from '../lists/watchings'
@@ -14,7 +12,7 @@ type Subject = { itemId?: string; type?: string; program?: Pick<EpgProgram, 'i' 
 
 const bar = (progressPercentage: number, remainingTime: number) => ({
   progressPercentage,
-  /** In seconds; 0 if the player would start from the beginning. */
+  /** In seconds. */
   remainingTime,
   hasProgress: progressPercentage > 0,
 })

@@ -11,8 +11,8 @@ function subscribe(listener: () => void) {
 }
 
 /**
- * Selects values that depend on the profile, the guide and the time. As every tile does so, the result only gets a new
- * identity, which re-renders the caller, when a value that `visible` lists has changed.
+ * Selects values that depend on the profile, the guide and the time. The caller re-renders when a value that `visible`
+ * returns has changed.
  */
 export function useProgressSelector<Result>(
   select: (now: number) => Result,

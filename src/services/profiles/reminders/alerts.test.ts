@@ -67,7 +67,6 @@ test('the reminders of three programmes that start at once are all shown in time
   expect(shown).toEqual(['a at 480', 'b at 605', 'c at 670'])
 })
 
-// Nobody uses the device meanwhile.
 test.each([
   ['a set-top box that starts with the time of the day before', -20 * 3600, 0],
   ['a set-top box with a clock that is days ahead', 48 * 3600, 0],

@@ -1,6 +1,5 @@
-// Shows the current profile's reminders: one at a time, from two minutes before the programme. In case the application
-// isn't running then, a notification of the next reminder is scheduled for a little later, and cancelled when the
-// reminder is shown.
+// Shows the current profile's reminders one at a time. A notification of the next one is scheduled too, in case the
+// application isn't running then.
 
 import { deviceTimeMs } from '../../../base/app/clocks/deviceClock'
 import { serviceTimeMs, serviceTimeSeconds } from '../../../base/app/clocks/serviceClock'
@@ -38,7 +37,7 @@ function visibleReminders(): DueReminder[] {
   return reminders.filter(({ program, channel }) => program && (!channel || isVisible(channel))).map(withCurrentTimes)
 }
 
-/** The programme may have been moved since the reminder was set. If the guide lacks it, it keeps its stored times. */
+/** The programme may have been moved since the reminder was set. */
 function withCurrentTimes({ program, channel }: DueReminder): DueReminder {
   const { s, e } =
     (channel && findCurrentChannelProgram(channel).programList.find(({ i }) => i === program.i)) ?? program
@@ -47,7 +46,7 @@ function withCurrentTimes({ program, channel }: DueReminder): DueReminder {
 
 export type ReminderAlerts = { dismiss(): void; stop(): void }
 
-/** Calls `show` with each reminder that is due, and without one when its dialog has to close. */
+/** Calls `show` with a reminder that is due, and without one when its dialog has to close. */
 export function startReminderAlerts(show: (reminder: DueReminder | undefined) => void): ReminderAlerts {
   const handled = new Set<string>()
   let isShown = false
@@ -97,8 +96,8 @@ export function startReminderAlerts(show: (reminder: DueReminder | undefined) =>
       return
     }
     show(reminder)
-    // The dialog closes automatically when the next programme starts, because that reminder waits for it. It stays for
-    // a minimum time, as several programmes may start at once.
+    // The next reminder waits until this dialog closes. Several programmes may start at once, so the dialog stays for a
+    // minimum time.
     const end = Math.min(reminder.program.s + MAX_LATENESS_SECONDS, nextReminder()?.program.s ?? Infinity)
     timer = setTimeout(dismiss, Math.max(MIN_SHOWN_MS, end * 1000 - serviceTimeMs()))
   }

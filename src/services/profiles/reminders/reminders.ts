@@ -1,4 +1,3 @@
-// The programmes that the current profile wants to be reminded of.
 import { profileStore, useProfileStore } from '../../../base/app/stores/profileStore'
 import { changeCurrentProfile } from '../documentSync'
 import type { Reminder } from '../sync/changes'

@@ -10,7 +10,7 @@ export function leaveDeletedProfile(): void {
   const { currentProfile, allProfiles } = profileStore.getState()
   const profiles = allProfiles?.profiles ?? []
   if (!currentProfile.id || profiles.length === 0 || profiles.some(({ id }) => id === currentProfile.id)) return
-  // Players aren't interrupted, and the picker already shows which profiles are left.
+  // Players and the pages of the start, such as the profile picker, aren't interrupted.
   if (isRootRoute(getCurrentScreenNameByRef())) return
   runAccountAction('Switch Profile')
   toastStore.getState().showToast('profile_deleted', 'info')

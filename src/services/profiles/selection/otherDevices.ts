@@ -1,5 +1,4 @@
-// Loads what other devices have changed: when the viewer returns to the application, when a page opens after some
-// minutes, and when the connection is back.
+// Loads what other devices have changed.
 
 import { elapsedTimeMs } from '../../../base/app/clocks/deviceClock'
 import { backoffDelay } from '../../../base/app/clocks/jitter'
@@ -78,26 +77,20 @@ function refresh(): void {
   currentRead = loadRemoteChanges().finally(() => (currentRead = undefined))
 }
 
-/**
- * Reads the lists again for a profile that was chosen although they couldn't be read. The viewer is only notified if
- * that fails too.
- */
+/** Reads the lists again after a failure, and notifies the viewer if that fails too. */
 export async function retryProfileLists(): Promise<void> {
   if (!(await loadRemoteChanges())) toastStore.getState().showToast('lists_unreadable', 'warning')
 }
 
 const MAX_WAIT_MS = 1000
 
-/** Waits for playback positions that are being loaded, but not for long. Called before playback resumes. */
+/** Waits for playback positions that are being loaded, but not for long. */
 export const whenPositionsLoaded = () => currentRead && withTimeout(currentRead, MAX_WAIT_MS)
 
-/** The first delay is long enough for a lost connection to be detected. */
 const RETRY_DELAYS_MS = { first: 8000, longest: REFRESH_INTERVAL_MS }
 let retryTimer: ReturnType<typeof setTimeout> | undefined
 
-/**
- * Loads the changes of other devices. Resolves with false if the lists can't be read, and then retries until they can.
- */
+/** Loads the changes of other devices. Resolves with false after a failed request, which is retried later. */
 async function loadRemoteChanges(failures = 0): Promise<boolean> {
   // A device that wakes up may need a moment to connect.
   if (!deviceStore.getState().isConnectedToNetwork) {
@@ -121,10 +114,7 @@ export async function refreshProfiles(): Promise<void> {
   if (document.shown() && isRevoked(stored.devices ?? [])) signOutRevokedDevice()
 }
 
-/**
- * Reads the current profile's lists, if there is one, and updates its categories. Resolves with false if they can't be
- * read.
- */
+/** Resolves with false if the lists can't be read. */
 export async function refreshProfileLists({ ifChanged = false } = {}): Promise<boolean> {
   const { currentProfile, profileStripped: before } = profileStore.getState()
   const { id = '' } = currentProfile

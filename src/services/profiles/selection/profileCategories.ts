@@ -15,7 +15,7 @@ import { idOf, type ListsByKey } from '../documents/listEntries'
 
 const WITHOUT_CATEGORIES: readonly ContentTypeName[] = ['Verticals', 'Playlists', 'Recordings']
 
-/** The screens that can have a profile's own categories, each with its content type. */
+/** The routes whose pages can have a profile's own categories, each with its content type. */
 export const CATEGORY_SCREEN_TYPES: Readonly<Record<string, ContentTypeName>> = Object.fromEntries(
   CONTENT_TYPES.filter(type => !WITHOUT_CATEGORIES.includes(type)).map(type => [
     CONTENT_TYPE_CONFIG[type].listRoute,
@@ -29,8 +29,8 @@ export function setProfileCategories(profile: ProfileData): void {
 }
 
 /**
- * Updates the current profile's categories. Screens keep their selected category, unless the viewer has opened nothing
- * yet: they then start with the first one.
+ * Screens keep their selected category. If there is no page to go back to, a screen at its first category shows the new
+ * first one.
  */
 export function refreshProfileCategories(profile: ProfileData): void {
   const isAtStart = !Navigation.canGoBack()
@@ -41,10 +41,7 @@ export function refreshProfileCategories(profile: ProfileData): void {
   uiStore.setState({ categoryEditTimestamp: serviceTimeMs() })
 }
 
-/**
- * Updates a screen's categories and keeps the selected one or, with `name`, selects the profile's own category of that
- * name.
- */
+/** With `name`, selects the profile's own category of that name. */
 export function refreshScreenCategories(screen: string, profile: ProfileData, name?: string): void {
   const type = CATEGORY_SCREEN_TYPES[screen]
   if (!type) return
@@ -60,13 +57,13 @@ export function refreshScreenCategories(screen: string, profile: ProfileData, na
 export const selectedCategory = (type: ContentTypeName): HydratedCategory | undefined =>
   getHydratedBundles(type).categories[selectedIndex(type)]
 
-// The index is -1 after the viewer has opened a title that is in no category. The first category is then shown.
+// The index may be -1, for a title that is in no category.
 function selectedIndex(type: ContentTypeName): number {
   const state = contentStore.getState()[CONTENT_TYPE_CONFIG[type].navKey]
   return 'categoryIndex' in state ? Math.max(0, state.categoryIndex) : 0
 }
 
-// Some operators' categories have no id.
+// A category may have no id.
 const idOfCategory = ({ category_id, translations }: HydratedCategory) => category_id || translations?.[0]?.t
 
 export const isSameCategory = (one: HydratedCategory, other: HydratedCategory | undefined): boolean =>
@@ -85,8 +82,7 @@ function setScreenCategories(screen: string, profile: ProfileData): void {
   setOwnCategories(type, own)
 }
 
-// The categories keep their sequence of titles until a title or a category is added or removed. Otherwise each title of
-// the watchlist would move to the front while it plays, and players find the next title by its index in the category.
+// The sequence of titles is ignored: otherwise a title of the watchlist would move to the front while it plays.
 const hasSameItems = (one: Category, other: Category): boolean =>
   one.customName === other.customName &&
   one.categoryType === other.categoryType &&

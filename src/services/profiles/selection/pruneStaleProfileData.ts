@@ -17,10 +17,7 @@ import type { StaleEntries } from '../sync/changes'
 const PRUNED_TYPES = CONTENT_TYPES.filter(type => type !== 'Recordings' && type !== 'Games')
 
 const DAY_SECONDS = 86_400
-/**
- * Programmes only count as past once they ended longer ago than this: a television with a wrong clock would otherwise
- * delete future reminders on all devices.
- */
+/** The reminder of an ended programme stays for this time, because the device's clock may be wrong. */
 const CLOCK_TOLERANCE_SECONDS = DAY_SECONDS
 
 const dayOf = (nowSeconds: number) => Math.floor(nowSeconds / DAY_SECONDS)
@@ -43,7 +40,7 @@ const catalogueOf = (type: string) =>
 
 const isOffered = (type: string, id: string) => catalogueOf(type)?.has(id) === true || isGeoBlocked(type, id)
 
-/** Whether the catalogue is loaded, but lacks the entry. */
+/** False while the catalogue of the entry's type isn't loaded. */
 const isUnlisted = ({ type, id }: PlaylistEntry) =>
   isContentType(type) && !isLoadIncomplete(type) && Boolean(catalogueOf(type)?.size) && !isOffered(type, id)
 

@@ -266,7 +266,7 @@ test('only titles that are known to be missing and past reminders are removed', 
     reminders: ['over', 'over too'],
   })
 
-  // Until the evening, another device may have added a title that was published at noon.
+  // After an hour, the catalogue may lack titles that another device has added since.
   vi.setSystemTime(Date.now() + 3600_000)
   await select(anna)
   expect(removeStaleEntries).toHaveBeenLastCalledWith(expect.objectContaining({ missing: [] }))

@@ -1,6 +1,3 @@
-// Makes a chosen profile the current one: loads its data, applies its settings and filters the menus. Then the first
-// page opens, unless the home screen or a reminder has opened a title.
-
 import { isTV } from '../../../base/app/device/platform'
 import { restoreSavedRoute } from '../../../base/app/lazyCode/savedRoute'
 import { landingScreen } from '../../../base/app/routes/landingScreen'
@@ -30,13 +27,12 @@ import { askAboutRailOrder } from './railOrderQuestion'
 
 type Selection = {
   /**
-   * The home screen or a reminder has opened the application, and its title opens once a profile is selected. A first
-   * page is only needed beneath the title of another notification.
+   * Whether an entry of the television's home screen, or the channel of a reminder, opens once the profile is selected.
    */
   hasLaunchIntent?: boolean
   /** Asks whether the profile's rails should be sorted by its taste. */
   askAboutRailOrder: () => Promise<boolean>
-  /** Aborted when the viewer cancels the selection. */
+  /** Aborted when the selection is cancelled, or when its page closes. */
   signal: AbortSignal
 }
 
@@ -54,8 +50,8 @@ export async function selectProfile(profile: Profile, selection: Selection): Pro
 
   if (!isTV()) await initializeRegistryCache()
   const read = await getProfile(profile.id ?? '').catch(() => undefined)
-  // If the profile's lists can't be read, it opens with the device's copy or with empty lists. These never overwrite
-  // the stored lists, because only changes are written.
+  // If the lists can't be read, the profile opens with a copy or with empty lists. These don't overwrite the stored
+  // ones, because only changes are written.
   const document = read ?? (await getLocalProfile(profile.id ?? ''))
   if (!isCurrent()) return
   makeCurrent(profile, { ...document, id: profile.id, index: indexOfProfile(profile) })
@@ -66,7 +62,7 @@ export async function selectProfile(profile: Profile, selection: Selection): Pro
   if (isCurrent()) openFirstPage()
 }
 
-// The settings come first: menus are filtered by the profile's age level, and categories are named in its language.
+// The profile and its language are set before the menus and categories, which depend on them.
 function makeCurrent(profile: Profile, document: ProfileData): void {
   const { selectedProfileId: before } = profileStore.getState()
   const isAnother = before !== '' && before !== document.id
@@ -89,7 +85,7 @@ function makeCurrent(profile: Profile, document: ProfileData): void {
   syncWithOtherDevices()
 }
 
-/** Removes what the assistant told another profile. Messages from before the sign-in belong to no profile, and stay. */
+/** Removes what the assistant told another profile. */
 function forgetConversation(profileId: string | undefined): void {
   const asker = contentStore.getState().lastAiMessage?.profileId
   if (asker && asker !== profileId) contentStore.setState({ lastAiMessage: undefined })
@@ -110,7 +106,7 @@ function applyLanguage({ language }: Profile): void {
   })
 }
 
-/** The list of all language codes is large, so it only loads if the operator gives no code. */
+/** The list of language codes is large, so it only loads if the operator gives no code. */
 const codeOf = async (language: string, given: string | undefined): Promise<string> =>
   given || (await import('../../../base/app/texts/languageCodes')).getLanguageCodeSafe(language)
 

@@ -39,8 +39,8 @@ export const directStorage: SignedStorage = {
     }).sign()
     return [url.href, { method, headers, body }]
   },
-  // S3 rejects requests that were signed by a wrong clock, which is common on televisions. If its response contains the
-  // right time, the next signature uses that.
+  // S3 rejects requests that were signed by a wrong clock. Its response may contain the right time, which the next
+  // signature then uses.
   async renewSignature(_fileName, _owner, refusal) {
     const [, serverTime = ''] = /<ServerTime>([^<]+)</.exec(await refusal.clone().text()) ?? []
     const serverTimeMs = Date.parse(serverTime)

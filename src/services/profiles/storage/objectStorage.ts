@@ -1,5 +1,4 @@
-// Reads and writes the JSON files in an account's folder, either directly or through the operator's backend. The
-// descriptor may change that choice at any time.
+// Reads and writes the JSON files in an account's folder, either directly or through the operator's backend.
 import { fetchWithTimeout, HttpError } from '../../../base/app/requests/fetchWithTimeout'
 import { reportsFailure, toContentError } from '../../../base/app/requests/serviceResponse'
 import { meaningOfStatus } from '../../../base/host/responseMeaning'
@@ -34,7 +33,7 @@ async function documentOf(response: Response): Promise<unknown> {
   throw new Error(`Reading a document failed: ${status}`, { cause: new HttpError(status) })
 }
 
-/** Rejects if the storage hasn't confirmed the write, or if the document is outdated by `isRecent`. */
+/** Rejects if the storage hasn't confirmed the write, or if `isRecent` returns false. */
 export async function uploadFile(
   fileName: string,
   document: unknown,
@@ -44,7 +43,7 @@ export async function uploadFile(
   const storage = hasPresignedUrlConfig() ? presignedStorage : directStorage
   const response = await sendSigned(storage, isRecent, fileName, owner, JSON.stringify(document))
   if (!response.ok) throw new Error(`${storage.name} PUT failed: ${response.status}`)
-  // Storages respond without a record, but the proxy in front of one may report that the write has failed.
+  // The proxy in front of a storage may report in its response that the write has failed.
   const record: unknown = await response.json().catch(() => undefined)
   if (reportsFailure(record)) throw toContentError(record, `, ${storage.name} PUT failed`)
 }

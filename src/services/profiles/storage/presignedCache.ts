@@ -1,4 +1,4 @@
-// Caches the presigned URLs of documents that are read and written often, until shortly before they expire.
+// Caches the presigned URLs of a viewer's documents.
 import { isServiceTimeKnown, serviceTimeMs, syncServiceTime } from '../../../base/app/clocks/serviceClock'
 import { ALL_PROFILES_FILE } from '../documents/fileNames'
 
@@ -26,7 +26,8 @@ export function setPresignedPair(owner: string, fileName: string, get: string, p
 
 export function getCachedPresignedUrl(owner: string, fileName: string, action: StorageAction): string | undefined {
   const pair = pairs.get(keyOf(owner, fileName))
-  // After the device clock has jumped, new URLs are requested, because their signatures contain the service's time.
+  // After the device clock has jumped, the service's time isn't known. New URLs are requested, because their signatures
+  // contain it.
   if (!pair || (pair.hasServiceTime && !isServiceTimeKnown())) return undefined
   return serviceTimeMs() < pair.usableUntil ? pair[action] : undefined
 }

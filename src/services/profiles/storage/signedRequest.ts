@@ -1,11 +1,11 @@
-// Sends signed requests to the storage. The storage only takes whole documents, so an old one is never sent: it would
-// overwrite what other devices have changed since it was read.
+// Sends signed requests to the storage. The storage takes whole documents, so an outdated one must not be sent: it
+// would overwrite what other devices have changed.
 import { elapsedTimeMs } from '../../../base/app/clocks/deviceClock'
 import { fetchWithTimeout } from '../../../base/app/requests/fetchWithTimeout'
 import { toHttpError } from '../../../base/app/requests/serviceResponse'
 import { meaningOfStatus } from '../../../base/host/responseMeaning'
 
-/** The longest time between reading a document and writing it. */
+/** After this time, a document that was read may no longer be written. */
 export const MAX_READ_TO_WRITE_MS = 45_000
 
 /** Must be called before a document is read. The returned function tells whether it may still be written. */
@@ -16,9 +16,8 @@ export function createAgeCheck(): () => boolean {
 
 export type SignedStorage = {
   name: string
-  /** The address and options of a signed request. */
   sign(fileName: string, owner: string, body?: string): Promise<[address: string, options: RequestInit]>
-  /** Called after a refusal. Resolves with true if the signature may be the reason, and the next one will differ. */
+  /** Called after a refusal. Resolves with true if a new signature may help. */
   renewSignature(fileName: string, owner: string, refusal: Response): Promise<boolean>
 }
 

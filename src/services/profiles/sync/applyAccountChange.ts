@@ -6,10 +6,7 @@ import { withDevice } from '../devices'
 import type { PendingChange } from './changes'
 import { withOrder, withoutOrder } from './openOrders'
 
-/**
- * Returns the account's document with the change applied. Undefined for a kind of change that this version doesn't
- * know.
- */
+/** Returns undefined for a kind of change that this version doesn't know. */
 export function applyAccountChange(document: AllProfiles, change: PendingChange): AllProfiles | undefined {
   const { profiles = [], devices = [] } = document
   switch (change.kind) {
@@ -76,10 +73,7 @@ export function applyAccountChange(document: AllProfiles, change: PendingChange)
   }
 }
 
-/**
- * Applies changed settings to the stored ones. Objects within settings are merged, to keep fields that a later version
- * has added.
- */
+/** Objects within a profile's settings are merged, to keep fields that other versions have added. */
 const mergeFields = (stored: PlainObject, changed: PlainObject): PlainObject => {
   const mergeField = ([key, value]: [string, unknown]) => [
     key,

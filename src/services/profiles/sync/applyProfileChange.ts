@@ -1,5 +1,5 @@
-// Applies changes to a profile's data. The functions must modify neither the given document nor any store, because the
-// document may belong to another profile or account.
+// These functions must not modify the given document, because the store may hold its lists. They must not change a
+// store either: the document may belong to another profile or account.
 import type { ContentAdapter, WatchingChange } from '../../../base/app/items/adapterTypes'
 import { findContentAdapter } from '../../../base/app/items/contentAdapters'
 import type { ProfileData } from '../../../base/schemas/profiles'
@@ -12,14 +12,11 @@ import { isChangedSince } from './lastWriteWins'
 
 const SEARCH_HISTORY_LIMIT = 20
 
-/**
- * Titles are deleted after they were missing on this many days on which the catalogue was checked. So short outages
- * delete nothing.
- */
+/** Only days on which the title was found to be missing count, so that short outages delete nothing. */
 const MISSING_DAYS_BEFORE_DELETION = 21
 
-// The ids in each list of favourites, cached because every tile checks whether its title is a favourite. A changed list
-// is a new array, so its ids are collected again.
+// Cached, because tiles check whether their titles are favourites. A changed list is a new array, so its ids are
+// collected again.
 const favoriteIds = new WeakMap<ListEntry[], Set<string>>()
 
 export function isFavoriteMember(document: ProfileData | null | undefined, adapter: ContentAdapter, id: string) {
@@ -30,10 +27,7 @@ export function isFavoriteMember(document: ProfileData | null | undefined, adapt
   return ids.has(id)
 }
 
-/**
- * Returns the document with the change applied. Undefined for the deletion of the document (`erase`), and for a kind of
- * change or type of content that this version doesn't know.
- */
+/** Returns undefined for the deletion of the document (`erase`), and for a change that this version doesn't know. */
 export function applyProfileChange(document: ProfileData, change: PendingChange): ProfileData | undefined {
   switch (change.kind) {
     case 'favorite':

@@ -1,5 +1,5 @@
-// The types of changes to a viewer's documents: plain data that can be stored on the device. Except for
-// `genresWatched`, a change describes the state that it leads to, so it can be applied again after a lost response.
+// The types of changes to a viewer's documents. Where possible, a change describes the state that it leads to, so that
+// it can be applied again after a lost response.
 import type { CatalogItemRef, PlayedChild } from '../../../base/app/items/adapterTypes'
 import { CONTENT_TYPE_CONFIG, isContentType, PLAYED_UNITS, type PlayedUnit } from '../../../base/app/items/contentTypes'
 import type { EpgProgram } from '../../../base/schemas/epg'
@@ -34,18 +34,13 @@ export type ProfileIntent = {
   id: string
   desired: boolean
   hint?: CatalogItemRef
-  /** The removed entry of the watchlist that returns, with its playback position. */
+  /** For an item that returns to the watchlist: its removed entry, with the playback position. */
   entry?: WatchingEntry
 }
 
-/**
- * How the profile's titles differ from the catalogue of one `day`: `missing` and `found` hold keys of `missingOn`,
- * `reminders` the ids of ended programmes. Older versions stored other fields for immediate deletion, which must stay
- * ignored.
- */
+/** `missing` and `found` hold keys of `missingOn`, `reminders` the ids of ended programmes. */
 export type StaleEntries = { day?: number; missing?: string[]; found?: string[]; reminders?: string[] }
 
-/** A change to a profile's data document. */
 export type ProfileChange =
   | ProfileIntent
   | { kind: 'playlist'; mutation: PlaylistMutation }
@@ -63,17 +58,16 @@ export type ProfileChange =
   | { kind: 'erase' }
 
 /**
- * A purchase in progress, which keeps the account's other devices from buying the same title. After `end`, in unix
- * seconds, any device deletes it, in case its own device never completes it.
+ * A purchase in progress, which keeps other devices from buying the same title. It may be dropped after `end`, in unix
+ * seconds.
  */
 export type OpenOrder = { id: string; device: string; end: number; order: object }
 
-/** A change to the account's document: profiles, devices and purchases. */
 export type AccountChange =
   /** Without `logout`, the change only records that the device is in use: a revoked device stays revoked. */
   | { kind: 'deviceSeen'; device: UserDevice }
   | { kind: 'deviceRemoved'; uuid: string }
-  /** Revokes a device: it signs out as soon as it reads this, and then removes itself from the list. */
+  /** Revokes a device, which then has to sign out. */
   | { kind: 'deviceSentAway'; uuid: string | undefined }
   /** `speed` in Mbps. */
   | { kind: 'speedMeasured'; uuid: string; speed: number }
@@ -93,14 +87,14 @@ export type DocumentChange = ProfileChange | AccountChange
 export type PendingChange<Kind extends DocumentChange = DocumentChange> = Kind &
   DocumentRef & {
     service?: string
-    /** When the change was made, in the service's time. Also the change's id. */
+    /** The time of the change, in unix milliseconds. Also its id. */
     at: number
     /**
-     * By how many seconds the device's clock was ahead of `at`. Undefined if the service's time was known, so that `at`
-     * needs no correction.
+     * By how many seconds the device's clock was ahead of the assumed service time. Only set if the service's time
+     * wasn't known.
      */
     clockLead?: number
-    /** The page session that made the change. */
+    /** Identifies the running application that made the change: a device may have several tabs. */
     writer?: string
     /** Null if this playback position must not replace a later one, see `unintendedRewinds`. */
     knownPlace?: null
@@ -110,7 +104,7 @@ export type PendingChange<Kind extends DocumentChange = DocumentChange> = Kind &
 export const playedUnitId = (watched: WatchingUpdate): string | undefined =>
   watched.program?.i ?? PLAYED_UNITS.map(field => watched[field]?._id).find(Boolean)
 
-/** A separator that no id or name contains. */
+/** A separator that isn't expected in ids or names. */
 export const KEY_SEPARATOR = '\n'
 
 const listOf = (type: string, key: 'profileKey' | 'watchingsKey') =>
@@ -118,7 +112,7 @@ const listOf = (type: string, key: 'profileKey' | 'watchingsKey') =>
 
 /**
  * The key of an entry in a document. It begins with the key of the entry's container: the key of a title in a playlist
- * begins with the playlist's key.
+ * begins with that of the playlist.
  */
 export const entityKey = (...names: unknown[]) => names.join(KEY_SEPARATOR)
 
@@ -183,7 +177,7 @@ export function entityKeysOf(change: PendingChange): string[] {
   }
 }
 
-/** Whether the change deletes something together with its contents. */
+/** Whether the change counts as a deletion, which also overrides older changes within the deleted entry. */
 export function isDeletion(change: DocumentChange): boolean {
   if (change.kind === 'playlist') return change.mutation.op === 'delete'
   if (change.kind === 'watchlist' || change.kind === 'categoryTitles') return !change.desired

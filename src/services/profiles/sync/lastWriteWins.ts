@@ -1,5 +1,5 @@
-// Resolves conflicts between devices: the last change wins, even if it is written first. A document stores the times of
-// its latest changes, so a change that arrives late doesn't undo newer ones.
+// Resolves conflicts between devices: a change that arrives late doesn't undo newer ones. A document therefore stores
+// the times of its latest changes.
 import { serviceTimeMs } from '../../../base/app/clocks/serviceClock'
 import type { AllProfiles } from '../../../base/schemas/profiles'
 import { type DocumentChange, entityKeysOf, isDeletion, KEY_SEPARATOR, type PendingChange } from './changes'
@@ -8,13 +8,9 @@ export type TimestampedDocument = Pick<AllProfiles, 'lastChanges'>
 
 /** The longest expected difference between the clocks of two devices that both know the service's time. */
 export const MAX_CLOCK_SKEW_MS = 180_000
-/**
- * Changes within this time of each other are concurrent: neither device may have known of the other's change. A
- * concurrent change doesn't restore a deleted playlist or profile, but an added title restores its category, and a new
- * position restores its film.
- */
+/** Changes within this time of each other are concurrent: the devices may not have known of each other's change. */
 export const CONCURRENCY_WINDOW_MS = 600_000
-/** The number of change times that a document keeps. The older ones are dropped, up to the time `since`. */
+/** Only so many of the latest times are stored. They are complete from the time `since` on. */
 const MAX_TIMES = 400
 
 // A negative time marks a deletion.
@@ -24,7 +20,7 @@ const timesOf = ({ lastChanges }: TimestampedDocument) => Object.entries(lastCha
 
 const isWithin = (key: string, container: string) => key.startsWith(container + KEY_SEPARATOR)
 
-/** Whether a profile was still used after its deletion at the time `at`. */
+/** Whether a profile was used well after its deletion at the time `at`. */
 export const wasUsedAfterDeletion = (data: TimestampedDocument, at: number): boolean =>
   timesOf(data).some(([, time]) => Math.abs(time) > at + CONCURRENCY_WINDOW_MS)
 

@@ -1,9 +1,8 @@
-// Reduces an item to what a change stores of it: enough to list it when the catalogue isn't loaded during the write,
-// but no stream addresses.
+// Reduces an item to what a change stores of it: enough to list it without the catalogue.
 import type { CatalogItemRef, ContentAdapter } from '../../../base/app/items/adapterTypes'
 import type { ProfileIntent } from './changes'
 
-/** An item, or the incomplete record that a tile may have instead. */
+/** An item, or an incomplete record of one. */
 export type ItemRef = { _id?: string; _contentType?: string } & Partial<
   Record<'name' | 'images' | 'parental' | 'url', unknown>
 >

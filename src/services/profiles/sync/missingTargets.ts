@@ -5,10 +5,7 @@ import type { AllProfiles, ProfileData } from '../../../base/schemas/profiles'
 import { isDefaultPlaylistId } from '../../playlists/model'
 import type { DocumentChange, PendingChange } from './changes'
 
-/**
- * A change is held back for this time if its playlist or profile is missing. Devices verify their writes after a
- * minute, so by then they have normally restored what was overwritten.
- */
+/** Devices verify their writes after a minute, and restore what was overwritten. */
 const MAX_WAIT_MS = 180_000
 
 export const mayTargetReappear = ({ at }: PendingChange): boolean => serviceTimeMs() - at < MAX_WAIT_MS

@@ -1,4 +1,4 @@
-// Shows a change to a profile's data immediately in the other tabs that have selected the same profile.
+// Shows a change to a profile's data in the other tabs that have selected the same profile.
 import { serviceLabel } from '../../../base/app/operator/serviceLabel'
 import { openTabChannel } from '../../../base/host/stored/tabChannel'
 import type { DocumentRef } from '../documents/localCopies'

@@ -8,7 +8,7 @@ const MINUTE = 60_000
 const HOUR = 60 * MINUTE
 const NOON = Date.UTC(2030, 0, 10, 12)
 
-// The device hears the service's time at 11:00 and 12:20. The viewer searches at noon, when it is offline.
+// The device gets the service's time at 11:00 and 12:20. The viewer searches at noon, when it is offline.
 test.each([
   ['an hour slow', -HOUR, -HOUR, 0],
   ['an hour fast', HOUR, HOUR, 20],
@@ -22,7 +22,7 @@ test.each([
     const ref = { owner, profileId: 'a1' }
     for (const text of ['tides', 'harbour']) savePendingChange(ref, { kind: 'search', text, desired: true })
     vi.setSystemTime(NOON + 20 * MINUTE + laterErrorMs)
-    // The first attempt to write the changes is what reveals the service's time.
+    // Also called before the first write, whose response may reveal the service's time.
     correctTimes()
     syncServiceTime(NOON + 20 * MINUTE)
     correctTimes()

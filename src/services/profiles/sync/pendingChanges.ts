@@ -1,5 +1,4 @@
-// The changes that no write has confirmed yet. They are stored synchronously, because a closing page has no time for
-// more, and read from the storage each time, because other tabs change it too.
+// Changes that no write has confirmed yet. They are stored synchronously, because the application may be closing.
 import { deviceTimeMs } from '../../../base/app/clocks/deviceClock'
 import { isServiceTimeKnown, serviceTimeMs } from '../../../base/app/clocks/serviceClock'
 import { belongsToCurrentService, belongsToService, serviceLabel } from '../../../base/app/operator/serviceLabel'
@@ -50,7 +49,7 @@ export const pendingChanges = ({ owner, profileId }: DocumentRef) =>
   allPendingChanges().filter(change => change.owner === owner && change.profileId === profileId)
 
 let lastTime = 0
-/** The last playback position that was saved while the stored position of its title was unknown. */
+/** The last playback position that must not rewind its title. */
 let lastUncheckedPosition: PendingChange | undefined
 
 const positionOf = (change: DocumentChange) => (change.kind === 'progress' && change.position) || 0
@@ -59,8 +58,8 @@ const positionOf = (change: DocumentChange) => (change.kind === 'progress' && ch
 const clockLead = () => Math.round((deviceTimeMs() - serviceTimeMs()) / 1000)
 
 /**
- * A unique time for a new change, later than `after` and than the previous change. The random fraction distinguishes
- * changes that two tabs make in the same millisecond.
+ * A time for a new change, later than `after`. The random fraction distinguishes changes that two tabs make in the same
+ * millisecond.
  */
 function newTime(after = 0): number {
   const now = serviceTimeMs()
@@ -71,7 +70,7 @@ function newTime(after = 0): number {
 
 /**
  * Stores a change on the device in place of those that it supersedes. `lastShownTime` is the time of the latest change
- * on the screen that it may conflict with.
+ * in the shown document that it may conflict with.
  */
 export function savePendingChange(
   ref: DocumentRef,
@@ -85,7 +84,7 @@ export function savePendingChange(
   const replaced = waiting.filter(isReplaced)
   const stored = [...waiting, ...allWrittenChanges()]
   const after = Math.max(lastShownTime, ...stored.filter(isReplaced).map(({ at }) => at))
-  // Another tab may have given its change the same time, and only one change can be stored for each.
+  // Another tab may have given its change the same time, and only one change can be stored for each time.
   do pending.at = newTime(after)
   while (stored.some(({ at }) => at === pending.at))
   if (!isServiceTimeKnown()) pending.clockLead = clockLead()
@@ -120,12 +119,11 @@ export function correctTimes(): void {
   }
 }
 
-/** Puts a change that has to be applied again back into the queue. */
 export const requeueChange = (change: PendingChange): void => storeChange(groupOf(change), change)
 
 /**
- * Applies the changes to one profile's data, including those that were written, to another profile instead. Those of a
- * profile that is being deleted stay, so that nothing else is deleted.
+ * Applies the changes to one profile's data to another profile instead. Does nothing if the first profile is being
+ * deleted, because its deletion would move too.
  */
 export function moveChanges(from: DocumentRef, to: DocumentRef): void {
   const isMoved = (change: PendingChange) => isSameDocument(change, from)
@@ -133,7 +131,7 @@ export function moveChanges(from: DocumentRef, to: DocumentRef): void {
   if (changes.some(({ kind }) => kind === 'erase')) return
   removePendingChanges(isMoved)
   forgetWrittenChanges(isMoved)
-  // The other profile's playback positions weren't known.
+  // The stored playback positions of the other profile weren't known when these changes were made.
   for (const change of changes) requeueChange({ ...change, ...to, knownPlace: null })
 }
 

@@ -2,7 +2,7 @@ import { shallowEqualLists } from '../../../base/app/items/shallowEqualLists'
 import { isPlainObject } from '../../../base/schemas/values'
 
 /**
- * Returns `next` with the objects of `previous` wherever they are equal, so that reading an unchanged document again
+ * Returns `next` with the objects of `previous` where they are equal, so that reading an unchanged document again
  * causes no re-render.
  */
 export function shareStructure<T>(previous: unknown, next: T): T {

@@ -10,7 +10,7 @@ import type { PendingChange } from './changes'
  */
 export type ChangeGroup = { name: string; unpack?(stored: unknown): PlainObject[] }
 
-// Changes that a full or disabled storage has rejected. They are kept in memory while the page is open.
+// Changes that a full or disabled storage has rejected.
 const rejected = new Map<string, PendingChange>()
 
 const keyOf = ({ name }: ChangeGroup, { at }: PendingChange) => `${name}/${at}`
@@ -57,7 +57,7 @@ function migrateLegacyEntry(group: ChangeGroup) {
   if (text === undefined) return
   // The legacy entry is removed first, because a full storage may need its space for the converted changes.
   browserStorage.remove(group.name)
-  // Older clients stored the changes in their sequence, but without times. The index serves as the time.
+  // A legacy change may have no time, so its index serves as one.
   for (const [index, change] of group.unpack!(parse(text)).entries())
     storeChange(group, { at: index + Math.random(), ...change } as PendingChange)
 }

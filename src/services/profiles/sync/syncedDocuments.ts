@@ -27,20 +27,20 @@ import { isUnintendedRewind } from './unintendedRewinds'
 
 export interface SyncedDocument<Content extends object = object> {
   readonly ref: DocumentRef
-  /** Resolves with undefined if the document doesn't exist, and rejects if the read failed. */
+  /** Resolves with undefined if the document is missing or empty, and rejects if the read failed. */
   read(): Promise<Content | undefined>
   /** The content to begin with if the storage has no such document. */
   initialContent(): Content
   apply(content: Content, change: PendingChange): Content | undefined
-  /** Rejects without a request if `isRecent` returns false. */
+  /** Rejects if `isRecent` returns false. */
   write(content: Content, isRecent: () => boolean): Promise<void>
   /** The content in the stores. Undefined if they don't hold this document. */
   shown(): Content | undefined
   /** Updates the stores, unless another profile or account is current. */
   show(content: Content): void
-  /** Called after `show`, if other devices or tabs may have made changes. `before` is the content shown until then. */
+  /** `before` is the content that was shown until then. */
   onRefreshed?(before: Content | undefined): void
-  /** Called for each change once the document is synchronised, also if it had no effect on the document. */
+  /** Also called for a change that had no effect on the document. */
   onWritten?(before: Content, change: DocumentChange, after: Content): void
 }
 
@@ -52,15 +52,14 @@ export function accountDocument(owner: string): SyncedDocument<AllProfiles> {
   return {
     ref: { owner },
     read: () => readAllProfiles(owner),
-    // If the storage has lost the file, the profiles and purchases in the store are written again. Without these, the
-    // account is new.
+    // If the storage has lost the file, the profiles and purchases in the store are written again.
     initialContent: () => shown() ?? { devices: [], lastChanges: { since: 0, times: {} } },
     apply: applyAccountChange,
     async write(content, isRecent) {
       const devices = stampOwnDevicePerfProfile(content.devices ?? [])
       await uploadFile(ALL_PROFILES_FILE, { ...content, devices }, owner, isRecent)
-      // The document of a new account has no profiles yet. If it were recorded, all devices would take its profiles for
-      // lost.
+      // The document of a new account has no profiles yet. If it were recorded, other devices would take its profiles
+      // for lost.
       if (content.profiles) recordDocumentWritten(owner, ALL_PROFILES_FILE)
     },
     shown,
@@ -76,10 +75,7 @@ export function accountDocument(owner: string): SyncedDocument<AllProfiles> {
   }
 }
 
-/**
- * The fields that define the profile's own categories. The dialogs that change these fields refresh the categories when
- * they are done, so only changes by other devices and tabs do it here.
- */
+/** The fields that define the profile's own categories. */
 const CATEGORY_FIELDS = ['haveFavorites', 'haveWatchlist', 'customCategories'] as const
 
 export function profileDocument(owner: string, profileId: string): SyncedDocument<ProfileData> {
@@ -102,8 +98,7 @@ export function profileDocument(owner: string, profileId: string): SyncedDocumen
     shown: getShown,
     show(content) {
       const shown = getShown()
-      // `index` is the profile's index in the account's list. The one in the stored document may be outdated, so the one
-      // that was set when the profile was selected is kept.
+      // The `index` in the stored document may be outdated.
       const next = shown && shareStructure(shown, { ...content, index: shown.index })
       if (!next || next === shown) return
       profileStore.getState().setProfileStripped(next)
@@ -128,10 +123,7 @@ export function profileDocument(owner: string, profileId: string): SyncedDocumen
   }
 }
 
-/**
- * Returns the document with the change applied and its time recorded, or the same document if newer changes override
- * it. Undefined for a kind of change that this version doesn't know.
- */
+/** Returns the same document if the change has no effect, and undefined if this version doesn't know the change. */
 export function withChange<Content extends TimestampedDocument>(
   document: SyncedDocument<Content>,
   content: Content,
@@ -156,7 +148,7 @@ export const withPendingChanges = <Content extends TimestampedDocument>(
     .filter(({ kind }) => kind !== 'genresWatched')
     .reduce((shown, change) => withChange(document, shown, change) ?? shown, content)
 
-/** Saves a document on the device, but not after a sign-out, when a late response must leave no copy. */
+/** A response that arrives after the sign-out must leave no copy on the device. */
 export function saveLocalCopyIfSignedIn(ref: DocumentRef, content: object): void {
   if (ref.owner === getOwner()) void writeLocalCopy(ref, content)
 }

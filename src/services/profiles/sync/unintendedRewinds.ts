@@ -1,4 +1,4 @@
-// Prevents unintended rewinds: a position that was saved while the stored one was unknown never replaces a later one.
+// Prevents unintended rewinds: a position that was saved while the stored one was unknown doesn't replace a later one.
 import { findContentAdapter } from '../../../base/app/items/contentAdapters'
 import type { ProfileData } from '../../../base/schemas/profiles'
 import { type DocumentChange, type PendingChange, playedUnitId } from './changes'

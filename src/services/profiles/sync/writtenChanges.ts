@@ -1,6 +1,5 @@
-// Remembers what this device has written, to apply it again if another device overwrites it. The storage takes whole
-// documents, so a device that read one before this write, and writes its own after it, removes these changes and their
-// times in `lastChanges`.
+// Remembers what this device has written, to apply it again if another device overwrites it. That happens if the other
+// device has read the document before the write, because the storage takes whole documents.
 import { serviceTimeMs } from '../../../base/app/clocks/serviceClock'
 import { belongsToCurrentService } from '../../../base/app/operator/serviceLabel'
 import { deviceStore } from '../../../base/app/stores/deviceStore'
@@ -11,20 +10,20 @@ import type { TimestampedDocument } from './lastWriteWins'
 import { type ChangeGroup, readStoredChanges, removeStoredChanges, storeChange } from './storedChanges'
 
 /**
- * Changes this recent are applied again even if the document has no times, or if they were verified before: older
- * clients drop the times, or write copies that are minutes old.
+ * Changes this recent are applied again even if they were verified before: older clients may write copies that are
+ * minutes old.
  */
 const REPLAY_WINDOW_MS = 600_000
 /**
- * These kinds of changes aren't applied again if the document has no times: counts could be added twice, and a revoked
- * device be readmitted.
+ * These kinds of changes aren't applied again if the document's change times don't reach back to their write: counts
+ * could be added twice, and a revoked device be readmitted.
  */
 const TIMES_REQUIRED: readonly string[] = ['genresWatched', 'deviceSeen']
 const MAX_CHANGES = 200
 
 /**
  * `write` is the time of the last attempt to write the change. `isSafe`: a device that read the document before the
- * write can no longer overwrite the change.
+ * write can no longer overwrite the change, unless it runs an older version.
  */
 type Written = PendingChange & { write: number; isSafe?: boolean }
 
@@ -59,8 +58,8 @@ export function trackWrittenChanges(changes: PendingChange[]): void {
 }
 
 /**
- * Called after the document was read, to mark the changes as safe that were written so long before that no device can
- * still overwrite them. `Math.abs` also covers changes that a wrong clock has dated in the future.
+ * Must be called after the document was read. `Math.abs` also covers changes that a wrong clock has dated in the
+ * future.
  */
 export function markSafeChanges(ref: DocumentRef): void {
   for (const change of writtenChanges(ref).filter(

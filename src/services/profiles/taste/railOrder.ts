@@ -1,5 +1,4 @@
-// Sorts a screen's rails by the content types that a profile likes. Only these rails swap their slots; all other
-// elements keep theirs.
+// Sorts a screen's rails by the content types that a profile likes. Elements without a score keep their slots.
 import { AFFINITY_CONSTANTS, isScoredType } from '../../../base/app/stores/affinity'
 import { affinityStore } from '../../../base/app/stores/affinityStore'
 import type { ScreenElement } from '../../../base/schemas/descriptor/elements'
@@ -8,7 +7,7 @@ const FIXED_KINDS = /^(actors|contributors|contributor_cards|filter|grid_list|me
 
 const isSortable = (kind: string) => kind.endsWith('_rails') && !FIXED_KINDS.test(kind)
 
-/** The sources of rails that keep their slot: the viewer's own lists, recommendations, searches and apps. */
+/** The sources of rails that keep their slot. */
 const FIXED_SOURCES = [
   'Watched',
   'Favorites',

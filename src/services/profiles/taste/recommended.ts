@@ -1,5 +1,4 @@
-// Recommends titles from the whole catalogue. It may be large, so the search runs in slices that keep the page
-// responsive.
+// Recommends titles from the catalogue. It may be large, so the search runs in slices that keep the page responsive.
 import { findContentAdapter } from '../../../base/app/items/contentAdapters'
 import { runInSlices } from '../../../base/app/performance/timeSlicing'
 import { deviceStore } from '../../../base/app/stores/deviceStore'
@@ -23,7 +22,7 @@ function* pick(items: Iterable<ContentItem>, genres: ReadonlySet<string>, tags: 
   return picked
 }
 
-/** Titles with the genres and tags that the profile has played, the most played first. */
+/** Titles with genres or tags that the profile has played. */
 export async function getRecommendedContentByType(contentType: string): Promise<ContentItem[]> {
   const tally = new Map((await readRecommendations(contentType)).map(({ name, count }) => [name, count]))
   if (tally.size === 0) return []
@@ -33,7 +32,7 @@ export async function getRecommendedContentByType(contentType: string): Promise<
   return picked.sort((one, other) => countOf(other) - countOf(one)).map(({ item }) => item)
 }
 
-/** A random number for each title, so that a rail and the page with all of its items have the same sequence. */
+/** A random number for each title, so that every call returns the same sequence. */
 const randomKeys = new Map<string, number>()
 
 /** Titles that share a genre or a tag with the given one, in random sequence. */

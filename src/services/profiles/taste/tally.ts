@@ -1,5 +1,4 @@
-// Counts how often a profile has played each genre and tag. The counts are stored on the device, in one list per
-// content type.
+// Counts how often a profile has played genres and tags. The counts are stored on the device.
 
 import { findContentAdapter } from '../../../base/app/items/contentAdapters'
 import { CONTENT_TYPES } from '../../../base/app/items/contentTypes'
@@ -14,7 +13,6 @@ import { recordsOf } from '../../../base/schemas/values'
 export type TallyEntry = { name: string; count: number }
 
 const MAX_NAMES = 20
-/** Types that aren't counted, because playing them says nothing about what else the profile likes. */
 const UNCOUNTED_TYPES: readonly string[] = ['Cams', 'Games', 'Verticals', 'Playlists', 'Recordings']
 const COUNTED_TYPES: readonly string[] = CONTENT_TYPES.filter(type => !UNCOUNTED_TYPES.includes(type))
 
@@ -75,7 +73,6 @@ export function writeRecommendation({ contentType, ...item }: Named & { contentT
   return lastWrite
 }
 
-/** Must be called when a profile is deleted. */
 export async function removeTallies(profileId: string): Promise<void> {
   await lastWrite
   await Promise.all(COUNTED_TYPES.map(type => removeItem(keyOf(type, profileId) ?? '')))

@@ -1,4 +1,4 @@
-// The menu at the left edge: a column of icons that expands over the page while the focus or the mouse is in it.
+// The menu at the left edge: a column of icons that can expand over the page.
 import { faChevronDown } from '@fortawesome/free-solid-svg-icons/faChevronDown'
 import { useRef } from 'react'
 import { isWebBased } from '../../../base/app/device/platform'
@@ -144,8 +144,7 @@ export function Drawer({ route }: NavigatorMenuProps) {
 }
 
 /**
- * The index of the first entry in the main group. The main group begins with Home or, without Home, consists of the
- * last entry; all entries before it are a separate group at the top.
+ * The main group begins with Home or, without Home, with the last entry. The entries before it form a separate group.
  */
 function mainGroupStart(buttons: readonly MenuButtonItem[]): number {
   const home = buttons.findIndex(({ menu }) => menu === ScreenNames.Home)

@@ -17,8 +17,8 @@ const SETTINGS_ROUTES: readonly (string | undefined)[] = [
 ]
 
 /**
- * Handles the back key for the drawer. Except on televisions it is only active when needed, because every handler also
- * captures the browser's back button.
+ * Handles the back key for the drawer. Except on televisions, the handler exists only while it is needed, because a
+ * handler also captures the browser's back button.
  */
 export function DrawerBackKey({ isOpen, activeMenu }: { isOpen: boolean; activeMenu: string | undefined }) {
   const goesHome = SETTINGS_ROUTES.includes(activeMenu)

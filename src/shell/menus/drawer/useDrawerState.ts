@@ -13,8 +13,8 @@ function setOpen(isMenuDrawerOpen: boolean): void {
 export const closeDrawer = (): void => setOpen(false)
 
 /**
- * Opens the drawer when the focus enters it: on televisions in any case, elsewhere only if keys have moved the focus.
- * After a touch it would stay open, because nothing moves the focus out of it again.
+ * Opens the drawer when the focus enters it. Except on televisions only keys count: after a touch, nothing would move
+ * the focus out of the drawer again.
  */
 export function openDrawerOnKeyFocus(): void {
   if (isTV() || getLastDirection()) setOpen(true)

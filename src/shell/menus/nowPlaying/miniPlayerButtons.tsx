@@ -1,4 +1,4 @@
-// The menu entry that opens the mini player, in a form for each menu.
+// The menu entry that opens the mini player, in several forms.
 import { useEffect } from 'react'
 import { getFontSize } from '../../../base/app/layout/fontSize'
 import { s } from '../../../base/app/layout/sizes'

@@ -1,4 +1,4 @@
-// Selects the entries of the bottom pill, and calculates its corners.
+// Rules for the bottom pill: its entries, the corners of its buttons, and when it is hidden.
 import type { MenuButtonItem } from '../buttons'
 
 /** The entries that the top bar doesn't have, with the account at the end. */

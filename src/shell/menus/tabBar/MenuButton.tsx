@@ -1,4 +1,4 @@
-// One tab: an icon, with its label beside or below it.
+// One tab, with an icon, a label or both.
 import { isTablet } from '../../../base/app/device/platform'
 import { getFontSize } from '../../../base/app/layout/fontSize'
 import { s } from '../../../base/app/layout/sizes'

@@ -1,5 +1,4 @@
-// In a split menu, the strip along the top edge that belongs to the tab bar. It shows the operator's icon and the extra
-// menus.
+// The strip along the top edge of a split menu, with the operator's icon and the extra menus.
 import { getContentLeftOffset } from '../../../base/app/layout/contentInsets'
 import { useSafeAreaInsets } from '../../../base/app/layout/insets'
 import { s } from '../../../base/app/layout/sizes'

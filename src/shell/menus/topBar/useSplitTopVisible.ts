@@ -2,9 +2,7 @@ import { useEffect, useState } from 'react'
 import { useScrollAtTop, useScrollDirection } from '../../../elements/screen/scrolling/scrollState'
 import { computeSplitTopVisible } from '../../../elements/screen/scrolling/splitTopBar'
 
-/**
- * On a television the bar only reappears when the page has been at its top for this time, not when it scrolls past it.
- */
+/** The time after which the page counts as having stopped at its top. */
 const RETURN_MS = 150
 
 /** Whether the top bars are visible at the page's scroll position. */

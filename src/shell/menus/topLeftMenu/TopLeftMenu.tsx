@@ -1,5 +1,4 @@
-// A bar along the top with plain texts as entries, and small controls at its right end. It stays visible while the page
-// scrolls.
+// A bar along the top, with small controls at its right end.
 import { getFontSize } from '../../../base/app/layout/fontSize'
 import { useSafeAreaInsets } from '../../../base/app/layout/insets'
 import { getNavigatorFloatStyles } from '../../../base/app/layout/navigatorStyles'

@@ -11,7 +11,6 @@ import { useMenuEntryStyles } from '../useMenuEntryStyles'
 
 type Props = { item: MenuButtonItem; isActive: boolean; onPress: (menu: string) => void }
 
-/** An entry of the top left menu. The active one differs only by its font weight. */
 export function TopLeftNavButton({ item: { menu, name }, isActive, onPress }: Props) {
   const { styling, button, textColor: color } = useMenuEntryStyles()
   const fontSize = getFontSize('text-xs')

@@ -87,7 +87,7 @@ function fadedEnds(left: boolean, right: boolean): StyleRecord {
   return maskedBy(mask)
 }
 
-/** For the mouse only. The arrow can't have the focus, because the arrow keys scroll the row by moving through it. */
+/** The arrow isn't focusable, because the arrow keys scroll the row by moving the focus through it. */
 function ScrollArrow({ side, onPress }: { side: 'left' | 'right'; onPress: () => void }) {
   const { styling, textColor } = useMenuEntryStyles()
   return (

@@ -1,5 +1,4 @@
-// The bar along the top edge with the logo, the entries and the controls. It hides while the page scrolls down; on a
-// phone, only the entries do.
+// The bar along the top edge with the logo, the entries and the controls.
 import { isPhone, isTablet, isTV } from '../../../base/app/device/platform'
 import { useSafeAreaInsets } from '../../../base/app/layout/insets'
 import { getNavigatorFloatStyles } from '../../../base/app/layout/navigatorStyles'
@@ -100,7 +99,7 @@ export function TopMenu({ route, splitBottomMode = false }: NavigatorMenuProps &
   )
 }
 
-/** Stores the height of a phone's bar, which has one row or two. The pages keep that space free. */
+/** Stores the height of a phone's bar, which has one row or two. */
 function storeHeight({ nativeEvent: { layout } }: LayoutEvent): void {
   const hasChanged = Math.abs(layout.height - navigationStore.getState().topMenuHeight) > 0.5
   if (layout.height > 0 && hasChanged) navigationStore.setState({ topMenuHeight: layout.height })

@@ -1,5 +1,4 @@
-// The backgrounds of bars that float over the page. That of `useBarSurface` is only translucent where the page behind
-// it can be blurred.
+// The backgrounds of bars that float over the page.
 import { isIOS, isWeb } from '../../../base/app/device/platform'
 import type { NavigatorStyling } from '../../../base/app/layout/navigatorStyles'
 import { useStickyPerfFlags } from '../../../base/app/performance/performanceFlags'

@@ -1,4 +1,4 @@
-// The pages with lists, such as Home, the titles of a content type, the viewer's own lists, and the works of a person.
+// The pages with lists, such as Home, the items of a content type, the viewer's own lists, and the works of a person.
 import { isWebBased } from '../../../base/app/device/platform'
 import { LIST_ROUTES } from '../../../base/app/routes/contentRoutes'
 import type { Route } from '../../../base/app/routes/routeTree'

@@ -10,12 +10,8 @@ export const useDescriptorScreen = (type: string | undefined): ScreenDescriptor 
 
 type Props = {
   route: Route
-  /** Without a screen, the page shows a message. */
   screen: ScreenDescriptor | undefined
-  /**
-   * The page's type. It decides the layout, the first focus and the effect of Back, and identifies the stored scroll
-   * position.
-   */
+  /** The type of the page, which may differ from that of the screen. */
   type: string
   design?: ScreenDescriptor['design']
   /** The page has no background, so that the content behind it is visible. */

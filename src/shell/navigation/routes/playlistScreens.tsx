@@ -1,5 +1,4 @@
-// Pages and players of playlists. They redirect to Home if the operator has turned the viewer's own playlists off, and
-// the players also if there is nothing left to play.
+// The pages and players of playlists.
 import { useCallback } from 'react'
 import { useIsFeatureEnabled } from '../../../base/app/operator/features'
 import { Navigation } from '../../../base/app/routes/navigation'

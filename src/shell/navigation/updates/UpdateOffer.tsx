@@ -15,7 +15,7 @@ export function UpdateOffer() {
       type="eas_update"
       styling={getModal(modalId)}
       submitChoice={doUpdate}
-      // If the application can't close itself, only the dialog is closed, until the viewer returns to Home.
+      // If the application can't close itself, only the dialog is closed.
       setShowModal={() => exitApp() || hide()}
       testID="home_show_update_modal_element"
     />

@@ -11,8 +11,8 @@ import { audioStore } from '../../../services/audio/audioStore'
 
 async function fetchNewVersion(): Promise<string | undefined> {
   const version = await findNewVersion()
-  // Only a timeout prevents the update. On a full device the new files can't be stored, but they can be loaded from the
-  // server.
+  // Errors other than a timeout don't prevent the update. On a full device, for example, the new files can't be stored,
+  // but they can be loaded from the server.
   if (version) {
     await updateServiceWorker().catch(error => {
       if (error?.name === 'TimeoutError') throw error
@@ -52,8 +52,7 @@ export function useEASUpdates() {
     return { showUpdateModal, doUpdate, hide, giveUp }
   }, [showUpdateModal, whileOffered])
 
-  // If the check fails while the dialog is open, the dialog closes and the hero's button gets the focus. Without a
-  // dialog, the focus stays where it is.
+  // If the check fails while the dialog is open, the dialog closes.
   const onCheckFailed = useEffectEvent(() => showUpdateModal && offer.giveUp())
   useEffect(() => {
     if (isCovered || !areUpdatesEnabled()) return

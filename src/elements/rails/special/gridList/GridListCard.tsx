@@ -1,4 +1,4 @@
-// A compact card with two buttons: the title itself, and its options.
+// A compact card with two buttons: one for the item, one for its options.
 import { faEllipsisVertical } from '@fortawesome/free-solid-svg-icons/faEllipsisVertical'
 import { getSubItemAdapter } from '../../../../base/app/items/contentAdapters'
 import { getCorrectStoragePrefix } from '../../../../base/app/items/storagePrefix'

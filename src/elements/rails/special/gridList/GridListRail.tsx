@@ -33,7 +33,6 @@ import { useGridListItems } from './useGridListItems'
 
 type Props = SpecialRailProps & {
   railData?: readonly ListedItem[]
-  /** The item that the page is about. */
   contentId?: string
   /** Width of the rail, if it is less than that of the window. */
   availableWidth?: number
@@ -116,7 +115,6 @@ export const GridList_Rails = memo(function GridListRail(props: Props) {
   )
 })
 
-/** Keeps the last options button out of the overscan area. */
 const rightEdge = () => (isTV() ? s(30) : 0)
 
 function getGridListLeftOffset(screenName: string): number {

@@ -9,16 +9,12 @@ type Items = readonly ListedItem[]
 
 const NONE: Items = []
 
-/** Search results for this kind of rail, which only shows songs. Undefined if the rail doesn't show search results. */
+/** Undefined if the rail doesn't show search results. */
 function pickSearchGridItems(source: string | undefined, listType: string, songs: Items): Items | undefined {
   if (source !== 'Search') return undefined
   return listType === 'Songs' ? songs : NONE
 }
 
-/**
- * The items of the rail, from the first of these sources that applies: the search results, the viewer's list, the items
- * that the page has loaded, or the assigned list.
- */
 export function useGridListItems(styling: RailDescriptor, railData: Items | undefined, contentId = ''): Items {
   const type = listTypeOf(styling)
   const listId = styling.content?.list?.list ?? ''

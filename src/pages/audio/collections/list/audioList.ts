@@ -1,5 +1,4 @@
-// Turns the songs, episodes, chapters or entries of a collection into the rows of its page: filtered by the search,
-// sorted, and with their progress.
+// Filters and sorts the units on the page of a collection or a feed, and adds their progress.
 import { useMemo, useRef } from 'react'
 import { SEARCH_MIN_QUERY_LENGTH } from '../../../../base/app/constants'
 import type { AudioDetailConfig } from '../../../../base/app/items/adapterTypes'
@@ -10,7 +9,6 @@ import { childList } from '../../../../services/content/playback/watchingEntries
 
 export type AudioSortMode = AudioDetailConfig['sortModes'][number]
 
-/** The fields of a unit that lists and rows use. */
 export type AudioListItem = {
   _id: string
   item_id?: string
@@ -63,7 +61,7 @@ export function filterAndSortAudioItems<Item extends AudioListItem>(
 
   const sign = sort.endsWith('-asc') ? 1 : -1
   if (isByTitle) return found.sort((one, other) => sign * titleCollator.compare(one.name ?? '', other.name ?? ''))
-  // Items without a sort key come last in both directions.
+  // Items without a numeric sort key come last in both directions.
   const last = sign * Number.MAX_VALUE
   const keyOf = (item: Item) => {
     const key = sortField === 'number' ? item.number : item.release_date
@@ -72,7 +70,6 @@ export function filterAndSortAudioItems<Item extends AudioListItem>(
   return found.sort((one, other) => sign * (keyOf(one) - keyOf(other)))
 }
 
-/** The items that match the search, sorted. The array stays the same until one of the parameters changes. */
 export function useAudioItemList<Item extends AudioListItem>(
   items: readonly (Item | null | undefined)[] | null | undefined,
   { query, searchFields, sort, sortField }: AudioListOptions,
@@ -96,7 +93,7 @@ const AUDIO_LIST_EMPTY_SENTINEL_ID = '__audio_list_empty_sentinel__'
 
 export type EmptySentinel = { _id: string; __empty: true; __query: string }
 
-/** A list without rows renders nothing, not even the header with the search field, so it gets a placeholder row. */
+/** A list without rows gets a placeholder row, which shows that there are none. */
 export const withEmptySentinel = <Row extends object>(
   rows: readonly Row[],
   query: string,
@@ -114,7 +111,7 @@ export const attachResumeProgress = <Item extends AudioListItem>(
   progress: ReadonlyMap<string, AudioResumeProgress>,
 ): WithResume<Item>[] => items.map(item => ({ ...item, __resumeProgress: progress.get(item._id) }))
 
-/** Progress by unit id, from the profile's watchlist entry of the collection. */
+/** By unit id. */
 export function resumeProgressOf(entry: WatchingEntry | undefined): Map<string, AudioResumeProgress> {
   const progressById = new Map<string, AudioResumeProgress>()
   if (entry?.kind !== 'children') return progressById
@@ -125,10 +122,7 @@ export function resumeProgressOf(entry: WatchingEntry | undefined): Map<string, 
   return progressById
 }
 
-/**
- * The row that gets the page's initial focus. Once the viewer has opened the search there is none, so that the list
- * doesn't take the focus from the search field.
- */
+/** Undefined once the search was opened, so that the list doesn't take the focus from the search field. */
 export function useSearchGatedInitialFocus<Value>(value: Value, isSearchOpen: boolean): Value | undefined {
   const wasOpened = useRef(false)
   if (isSearchOpen) wasOpened.current = true

@@ -20,9 +20,9 @@ import {
 } from './rowOptions'
 
 type Props = AudioRowData & {
-  /** The collection's content type, or an alias of it. */
+  /** A name by which `getContentAdapter` finds the collection's content type. */
   type: string
-  /** Undefined if the unit can't play at the moment. */
+  /** Undefined if the unit can't be played. */
   onPlay: (() => void) | undefined
   onTrailer: (address: string) => void
   onClose: () => void

@@ -21,7 +21,7 @@ import { resolveTrailerSource, type Streams } from '../../../../services/player/
 import type { AudioListItem } from '../list/audioList'
 import { buildAudioRowMeta } from '../rows/rowTexts'
 
-/** An entry of an operator's playlist also names its type and the collection that it belongs to. */
+/** `parent_id` is the collection that an entry of an operator's playlist belongs to. */
 export type CollectionUnit = AudioListItem & { type?: string; parent_id?: string }
 
 export type AudioRowData = { item: CollectionUnit; collection: ContentItem; config: AudioDetailConfig | undefined }
@@ -31,23 +31,17 @@ type RowButton = AudioDetailConfig['buttons'][number]
 const allowsRowButton = (config: AudioDetailConfig | undefined, name: RowButton): boolean =>
   config?.buttons.includes(name) ?? false
 
-/**
- * The config for viewers without an account, who can't play the collection. Trailers are their only option, if these
- * need no parental code.
- */
+/** The config of a preview. It only offers trailers, and none that need the parental code. */
 export function previewConfig(config: AudioDetailConfig, collection: ContentItem): AudioDetailConfig {
   const needsNoCode = !checkAgeRating({ item: collection, fromDetails: true })
   return { ...config, buttons: config.buttons.filter(name => name === 'trailer' && needsNoCode) }
 }
 
-/** Favourites are stored in a profile, which viewers without an account don't have. */
+/** Favourites are stored in a profile. */
 export const canUseFavorites = (): boolean =>
   isFeatureEnabled('favorites') && Boolean(profileStore.getState().currentProfile.id)
 
-/**
- * The content type of the collection that an entry of an operator's playlist belongs to. Viewers' playlists refer to
- * the unit by that collection.
- */
+/** The content type of the collection that an entry of an operator's playlist belongs to. */
 const sourceTypeOf = (entry: CollectionUnit) =>
   entry.type === 'song' ? 'Albums' : entry.type === 'episode' ? 'Podcasts' : undefined
 
@@ -75,10 +69,7 @@ export const buildTrackMediaAsset = (item: CollectionUnit, collection: ContentIt
 export const trailerOfRow = ({ item, config }: AudioRowData): string | undefined =>
   allowsRowButton(config, 'trailer') ? resolveTrailerSource(item.streams as Streams | undefined) : undefined
 
-/**
- * Opens the page of the unit, or of the collection that an entry of an operator's playlist belongs to. Undefined if
- * there is none.
- */
+/** Returns a function that opens the page of the unit, or of the collection that a playlist's entry belongs to. */
 export function getInfoAction({ item, collection, config }: AudioRowData): (() => void) | undefined {
   if (!allowsRowButton(config, 'info')) return undefined
   if (collection._contentType === 'Playlists') return playlistSourceOpener(item, collection)

@@ -1,4 +1,4 @@
-// The buttons for a whole collection, besides play and shuffle. Each page layout passes its own `Button` component.
+// The back, download, favourite and playlist buttons of a collection's page.
 import { faBookmark } from '@fortawesome/free-regular-svg-icons/faBookmark'
 import { faHeart as faHeartOutline } from '@fortawesome/free-regular-svg-icons/faHeart'
 import { faArrowLeft } from '@fortawesome/free-solid-svg-icons/faArrowLeft'
@@ -17,7 +17,6 @@ import type { useCollectionPage } from './useCollectionPage'
 
 type ButtonConfig = {
   Button: typeof DetailsButton | typeof DetailsActionButton
-  /** Prefix of the test ids. */
   idPrefix: string
   styling: DetailsStyling
 }
@@ -61,7 +60,7 @@ export function CollectionButtons({ collection, page, downloadVariant, ...config
         variant={downloadVariant}
         buttonKey="button_5th"
         testIdPrefix={`${idPrefix}_download`}
-        // On phones, which pass no variant, the download button is as large as the buttons beside it.
+        // The phone layout passes no variant.
         style={downloadVariant ? undefined : { width: s(45), height: s(45) }}
       />
       {connected && favorite.isAllowed && (

@@ -1,4 +1,4 @@
-// The landscape layout of a collection's page: cover and description at the left, rows at the right.
+// The wide page of a collection or a podcast feed: cover and description at the left, rows at the right.
 import { type ReactNode, useCallback } from 'react'
 import { isTablet } from '../../../../base/app/device/platform'
 import { getContentInset, getContentLeftOffset } from '../../../../base/app/layout/contentInsets'
@@ -39,7 +39,6 @@ type AboutProps = {
   title: string
   description: string
   descriptionLines?: number
-  /** The buttons for play and shuffle. */
   actions: ReactNode
 }
 
@@ -50,9 +49,9 @@ type RowsProps<Row> = {
   rows: readonly Row[]
   /** Shown in the message when a search has no results. */
   query: string
-  /** The index of the row that gets the initial focus. Without it, no row does. */
+  /** The index of the row that gets the initial focus. */
   firstIndex: number | undefined
-  /** All rows re-render when this function changes, so it should be from `useCallback`. */
+  /** The rows re-render when this function changes. */
   renderRow: (cell: CollectionCell<Row>) => ReactNode
 }
 
@@ -66,7 +65,7 @@ type Props<Row> = AboutProps &
     search?: ReactNode
   }
 
-/** Whether the list is empty even without a search. The back button then gets the initial focus. */
+/** Whether the list is empty even without a search. */
 export const isListEmpty = ({ rows, query }: Pick<RowsProps<unknown>, 'rows' | 'query'>): boolean =>
   rows.length === 0 && query === ''
 
@@ -75,8 +74,7 @@ export function LandscapeCollection<Row extends { _id: string }>(props: Props<Ro
   const size = useRealDimensions()
   const { top, bottom } = useNavigationClearance()
   const insets = useSafeAreaInsets()
-  // Gives the initial focus only to the first rows: rows that return after a search must not take it from the search
-  // field.
+  // Rows that return after a search must not take the focus from the search field.
   const firstFocus = useFirstFocusToken()
   return (
     <View testID="audiostandard_landsc_view_container" style={{ ...size, overflow: 'hidden' }}>
@@ -127,7 +125,7 @@ export function LandscapeCollection<Row extends { _id: string }>(props: Props<Ro
 /** In design units. */
 export const COLLECTION_COVER_WIDTH = 129
 
-/** The left column: cover, title, description and buttons. A zoomed page has no room for the cover. */
+/** A zoomed page has no room for the cover. */
 function About({ styling, cover, title, description, descriptionLines = 7, actions }: AboutProps) {
   const width = Math.round(s(COLLECTION_COVER_WIDTH))
   return (

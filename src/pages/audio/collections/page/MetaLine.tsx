@@ -15,13 +15,11 @@ type Props = {
   testID: string
   size?: string
   children: string
-  /** Turns the text into a link. */
   link?: TextLink
 }
 
 type TextLink = { testID: string; accessibilityLabel: string; onPress: () => void }
 
-/** One line of information about a collection, above its rows. */
 export function MetaLine({ styling: { texts }, testID, size = 'text-sm', children, link }: Props) {
   return (
     <MaybeLink link={link}>
@@ -40,7 +38,6 @@ export function MetaLine({ styling: { texts }, testID, size = 'text-sm', childre
   )
 }
 
-/** Turns its children into a link if `link` is given. */
 export function MaybeLink({ link, children }: { link: TextLink | undefined; children: ReactNode }) {
   if (!link) return children
   // The link has no background of its own when focused, so the text colour for focused buttons might be invisible on
@@ -57,7 +54,7 @@ export function MaybeLink({ link, children }: { link: TextLink | undefined; chil
   )
 }
 
-/** A link to the page of a collection's creator, if there is one. `label` is its accessible name. */
+/** `label` is the link's accessible name. */
 export function artistLink(collection: ContentItem, idPrefix: string, label: string): TextLink | undefined {
   const artist = getAudioArtistLink(collection)
   if (!artist || !isContributorScreenConfigured(artist.source)) return undefined

@@ -28,7 +28,7 @@ export type CollectionPageProps = {
   collection: ContentItem
   screenName: string
   styling: DetailsStyling
-  /** The collection can only be looked at, not played. */
+  /** Set on the page of a shared title, on which the collection can't be played. */
   isPreview?: boolean
 }
 
@@ -36,10 +36,7 @@ type Props = CollectionPageProps & { episodeId?: string }
 
 const ID = 'audiostandard_landsc'
 
-/**
- * A collection's page on televisions, tablets and in browsers. Single episodes may have trailers, but the collection
- * has none.
- */
+/** This page can play the trailers of single episodes, but shows none of the whole collection. */
 export const WideCollectionPage = (props: Props) => (
   <TrailerProvider data={props.collection} screenName={props.screenName} canShowTrailer={false}>
     <Content {...props} />

@@ -1,5 +1,3 @@
-// The information about a collection that its page shows.
-
 import { CONTENT_TYPE_CONFIG, type ContentTypeConfig } from '../../../../base/app/items/contentTypes'
 import { displayItemNumber, shouldShowItemNumbers } from '../../../../base/app/items/itemNumbers'
 import { findByLanguage } from '../../../../base/app/texts/findByLanguage'
@@ -14,7 +12,7 @@ export function getAudioUnits(collection: ContentItem): readonly CollectionUnit[
   return config?.audioType && config.unitsKey && collection[config.unitsKey]
 }
 
-/** The number of each unit by its id, independent of search and sort order. Empty if the operator shows no numbers. */
+/** The numbers by unit id, or an empty map if the operator shows none. */
 export const unitNumbers = (type: string, units: readonly CollectionUnit[]): ReadonlyMap<string, number | string> =>
   new Map(
     shouldShowItemNumbers(type) ? units.map(({ _id, number }, index) => [_id, displayItemNumber(number, index)]) : [],
@@ -26,9 +24,7 @@ function creditsOf({ kind, items = [] }: ContentItem): string[] {
   return names.size > 0 ? [`${getTranslation(label)}: ${[...names].join(', ')}`] : []
 }
 
-/**
- * A line of information about the collection. `includeCreator` is for layouts that don't show the creator separately.
- */
+/** `includeCreator` is for layouts that don't show the creator separately. */
 export function collectionMeta(collection: ContentItem, { includeCreator = false } = {}): string {
   const { _contentType: type, language } = collection
   const creator = includeCreator && getAudioArtistLink(collection)?.person.name
@@ -41,6 +37,6 @@ export function collectionMeta(collection: ContentItem, { includeCreator = false
   return parts.filter(Boolean).join(' | ')
 }
 
-/** The description in this language only, without a fallback to another one. */
+/** Without a fallback to another language. */
 export const descriptionIn = (language: string | undefined, { translations }: ContentItem): string =>
   findByLanguage(translations, language)?.t ?? ''

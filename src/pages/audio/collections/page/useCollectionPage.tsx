@@ -1,5 +1,4 @@
-// The logic that both layouts of a collection's page share: the filtered and sorted rows, the gates before playback,
-// and the dialogs.
+// The logic that both layouts of a collection's page share.
 import { type ReactNode, useMemo, useState } from 'react'
 import { checkAgeRating } from '../../../../base/app/items/ageRating'
 import { getContentAdapter } from '../../../../base/app/items/contentAdapters'
@@ -25,7 +24,6 @@ type Inputs = {
   collection: ContentItem
   screenName: string
   styling: DetailsStyling
-  /** The collection can only be looked at, not played. */
   isPreview?: boolean
   playTrailer: (address: string) => void
 }
@@ -62,8 +60,7 @@ export function useCollectionPage({ collection, screenName, styling, isPreview =
     function start(play: () => void): void {
       if (isPreview) return
       passGates({ sequence: 'collectionPage', gates, item: collection, type: screenName }, () => {
-        // The player reads the collection from the navigation state. That may contain another one, which was opened
-        // later or is playing.
+        // The player reads the collection from the navigation state, which may contain another one.
         applyTitleToNavState(screenName, { data: collection })
         play()
       })
@@ -134,8 +131,7 @@ export function useCollectionPage({ collection, screenName, styling, isPreview =
       showShuffle: !isPreview && canShowCollectionShuffle(config?.collectionActions, collection),
       shuffleActive: (type === 'Albums' || type === 'Playlists') && isCollectionShuffleActive(nowPlaying, type, id),
       onPlay() {
-        // An audiobook is listed alphabetically until the viewer sorts it, but playback still starts with its first
-        // chapter.
+        // By default, the rows of an audiobook are sorted by title, but playback follows the order of the book.
         const isUnsortedBook = type === 'Audiobooks' && !query && sort === config?.sortModes[0]
         const list = isUnsortedBook ? units : rows
         const first = list.findIndex(unit => !isOfflineAndNotCached(downloadKeyForItem(unit)))

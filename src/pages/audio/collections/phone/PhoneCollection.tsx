@@ -1,4 +1,4 @@
-// The phone layout of a collection's page: one list, with everything above the rows in its header.
+// The narrow page of a collection or a podcast feed: one list, with everything above the rows in its header.
 import { type ReactNode, useCallback, useRef } from 'react'
 import { useNavigationClearance } from '../../../../base/app/layout/navigationClearance'
 import { s } from '../../../../base/app/layout/sizes'
@@ -16,12 +16,11 @@ import { AudioListEmpty } from '../search/AudioListEmpty'
 type Props<Row> = {
   gradient: 'details-audio' | 'details-rss'
   backdrop: string | undefined
-  /** Everything above the rows. */
   header: ReactNode
   rows: readonly Row[]
   /** Shown in the message when a search has no results. */
   query: string
-  /** The rows only re-render when this function changes. */
+  /** The rows re-render when this function changes. */
   renderRow: (cell: CellInfo<Row>) => ReactNode
 }
 

@@ -82,7 +82,6 @@ export function PhoneCollectionPage(props: CollectionPageProps) {
   )
 }
 
-/** The creator, as a link to their page, and other information about the collection. */
 function Facts({ collection, styling }: CollectionPageProps) {
   const width = getContentAreaWidth()
   const creator = getAudioArtistLink(collection)?.person.name

@@ -1,4 +1,4 @@
-// The upper part of a collection's page on a phone: buttons, cover, name and description.
+// The upper part of a `PhoneCollection`: buttons, cover, name and description.
 import type { ReactNode } from 'react'
 import { getContentAreaWidth } from '../../../../base/app/layout/contentWidth'
 import { getFontSize } from '../../../../base/app/layout/fontSize'
@@ -15,14 +15,14 @@ const ID = 'audiostandard_portra_text_fade_with_context'
 
 type Props = {
   styling: DetailsStyling
-  /** Shown at the left edge of the header, opposite the other `buttons`. */
+  /** Without it, `buttons` aren't shown either. */
   backButton?: ReactNode
   buttons?: ReactNode
   cover: { uri: string; width: number; height: number }
   title: string
   titleLines?: number
   description: string
-  /** The creator and other information, below the description. */
+  /** Shown below the description. */
   facts: ReactNode
 }
 

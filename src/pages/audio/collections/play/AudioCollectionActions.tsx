@@ -1,4 +1,4 @@
-// The buttons that play a whole collection, in order or shuffled.
+// The buttons that play or shuffle a whole collection.
 import { faPlay } from '@fortawesome/free-solid-svg-icons/faPlay'
 import { faShuffle } from '@fortawesome/free-solid-svg-icons/faShuffle'
 import { s } from '../../../../base/app/layout/sizes'
@@ -17,7 +17,6 @@ type Props = {
   styling: DetailsStyling
   showPlay: boolean
   showShuffle: boolean
-  /** Whether this collection is playing in shuffled order. */
   shuffleActive: boolean
   onPlay: () => void
   onShuffle: () => void

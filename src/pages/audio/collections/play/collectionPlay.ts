@@ -15,7 +15,6 @@ export const AUDIO_LIST_NEXT_FOCUS_LEFT = [
   'side-menu',
 ]
 
-/** The icon colour of the shuffle button while its collection plays shuffled. */
 export const SHUFFLE_ACTIVE_COLOR = 'green'
 
 type Actions = AudioDetailConfig['collectionActions'] | undefined

@@ -1,5 +1,3 @@
-// Tells pages which collection the audio service is playing.
-
 import { type AudioState, useAudioStore } from '../../../../services/audio/audioStore'
 import type { AudioPlayerType } from '../../../../services/audio/types'
 import { playlistIdOf } from '../../../../services/playlists/playingPlaylist'

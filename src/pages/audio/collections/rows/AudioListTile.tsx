@@ -20,7 +20,7 @@ type Props<Item> = Pick<MediaEntryRowProps, 'initialFocusToken'> & {
   progress?: AudioResumeProgress
   /** The item can't be played at the moment. */
   dimmed?: boolean
-  /** The collection's content type, or an alias of it. */
+  /** A name by which `getContentAdapter` finds the collection's content type. */
   type: string
   displayNumber?: number | string
   collection: Pick<ContentItem, 'images'> | null | undefined
@@ -31,7 +31,7 @@ type Props<Item> = Pick<MediaEntryRowProps, 'initialFocusToken'> & {
   onAddToPlaylist?: (item: Item, index: number) => void
 }
 
-/** A song, an episode, a chapter or a playlist entry as a row of its collection's page. */
+/** The row of one unit on the page of a collection or a feed. */
 export function AudioListTile<Item extends AudioListItem>(props: Props<Item>) {
   const { item, index, config, progress, onPlay, onOptions, onAddToPlaylist } = props
   const isNowPlaying = useIsNowPlayingUnit(props.unitId ?? item._id)

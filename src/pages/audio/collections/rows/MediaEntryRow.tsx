@@ -1,4 +1,4 @@
-// One row of an audio list: image, texts and buttons. It doesn't depend on content types.
+// One row in a list of units: image, texts and buttons.
 import type { ReactNode } from 'react'
 import { isTV, isWeb } from '../../../../base/app/device/platform'
 import { isPageZoomed, s } from '../../../../base/app/layout/sizes'
@@ -21,7 +21,7 @@ export type MediaEntryRowProps = {
   title: string
   metaLine?: string
   imageUri?: string
-  /** A blurred image behind the actual one, which may not fill its box. */
+  /** A blurred image behind the actual one, for images that don't fill their box. */
   imageBlurUri?: string
   /** Width divided by height of the image's box; 16:9 by default. */
   artAspect?: number
@@ -40,7 +40,6 @@ export type MediaEntryRowProps = {
   showSeparator?: boolean
   /** Makes the options button smaller on televisions. */
   compactOptions?: boolean
-  /** Prefix and id for the test ids of the row. */
   idParts: readonly [prefix: string, id: string | number]
   index?: number
 }

@@ -22,7 +22,6 @@ export const rowColors = ({ texts, override }: DetailsStyling) => ({
     override?.progress?.progress_color || appStore.getState().application.theme?.progresses?.progress || '#4da3ff',
 })
 
-/** Title, meta line and progress of a row. */
 export function RowTexts(props: MediaEntryRowProps) {
   const { title, metaLine, styling, numberPrefix, isNowPlaying, downloadState } = props
   const { showProgress } = getProgressStyles(styling.override?.progress)

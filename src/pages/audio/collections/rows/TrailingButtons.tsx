@@ -1,4 +1,4 @@
-// The buttons at the end of a row: one opens its options, the other adds it to a playlist.
+// The buttons at the end of a row: one opens the unit's options, the other adds the unit to a playlist.
 import { faCirclePlus } from '@fortawesome/free-solid-svg-icons/faCirclePlus'
 import { faEllipsisVertical } from '@fortawesome/free-solid-svg-icons/faEllipsisVertical'
 import { isTV } from '../../../../base/app/device/platform'

@@ -1,4 +1,4 @@
-// The dimensions of rows in audio lists, and how their layout depends on their background colour.
+// The dimensions of a `MediaEntryRow`.
 import { isPhone } from '../../../../base/app/device/platform'
 import { getFontSize } from '../../../../base/app/layout/fontSize'
 import { s } from '../../../../base/app/layout/sizes'
@@ -38,5 +38,4 @@ export function isTransparentColor(value: string | undefined): boolean {
   return !color || color === 'transparent' || color === 'none' || hasZeroAlpha(color)
 }
 
-/** On phones, a row without a background starts at the edge of its list. */
 export const isFlushLeftRow = (color: string | undefined): boolean => isPhone() && isTransparentColor(color)

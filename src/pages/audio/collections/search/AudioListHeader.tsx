@@ -1,4 +1,4 @@
-// The search field and the sort menu above the rows of a list. The page owns their values.
+// The search field and the sort menu above the rows of a list.
 import { faMagnifyingGlass } from '@fortawesome/free-solid-svg-icons/faMagnifyingGlass'
 import { isPhone, isTV } from '../../../../base/app/device/platform'
 import type { AudioDetailConfig } from '../../../../base/app/items/adapterTypes'
@@ -20,7 +20,7 @@ type Props = {
   styling: DetailsStyling
   onChangeQuery: (query: string) => void
   onChangeSort: (mode: AudioSortMode) => void
-  /** Called on televisions when the search keyboard opens or closes. */
+  /** Only called on televisions. */
   onSearchOpenChange?: (isOpen: boolean) => void
 }
 

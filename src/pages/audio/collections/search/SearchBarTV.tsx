@@ -1,4 +1,4 @@
-// The search field of televisions. A press opens a keyboard beside the list.
+// The search field above a list of units on televisions. A press opens an on-screen keyboard.
 import { useEffect, useEffectEvent, useState } from 'react'
 import { s } from '../../../../base/app/layout/sizes'
 import { getTranslation } from '../../../../base/app/texts/texts'

@@ -1,4 +1,4 @@
-// The on-screen keyboard that slides in from the left edge. The list beside it is filtered while the viewer types.
+// The on-screen keyboard that slides in from the left edge.
 import { useEffect, useLayoutEffect, useRef, useState } from 'react'
 import { isWebBased } from '../../../../base/app/device/platform'
 import { useContentLeftOffset } from '../../../../base/app/layout/contentInsets'

@@ -12,7 +12,7 @@ const ID = 'helpers_portrait_progress_row'
 
 type Props = DetailsRowProps & Pick<ProgressRowProps, 'progressStyle'> & { style?: Style }
 
-/** The progress bar of a title that is begun and unfinished, or on air, with the remaining time beside it. */
+/** The progress bar of a title, with the remaining time beside it. */
 export function DetailsPortraitProgressRow({ item, type, styling, progressStyle, style }: Props) {
   const { progressPercentage, remainingTime } = useShownProgress({ item, type })
   const label = formatRemainingLabel(remainingTime, getTranslation('left'))

@@ -16,7 +16,7 @@ export function PortraitBackgroundImage(subject: DetailsSubject) {
   const contentWidth = getContentAreaWidth()
   const width = contentWidth - s(25)
   const poster = portraitPoster(subject)
-  // Always requests the size for the full window: smaller versions of a poster may contain the title.
+  // Requests the size for the full window, because smaller versions of a poster may contain the title.
   const request = { width: windowWidth - s(25), height: Math.round(1.5 * windowWidth - 10), contentType: subject.type }
   return (
     <View

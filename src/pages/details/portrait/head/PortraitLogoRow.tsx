@@ -1,4 +1,4 @@
-// The heading of a portrait page: the title's logo, or its name. For a programme, the channel's image is shown above.
+// The heading of a portrait page: the title's logo or name, and for programmes and recordings the channel's image.
 import { useState } from 'react'
 import { isBrowser } from '../../../../base/app/device/platform'
 import { getCorrectStoragePrefix } from '../../../../base/app/items/storagePrefix'
@@ -20,7 +20,7 @@ import { type DetailsRowProps, headingOf, isMediaPage, isProgramPage, titleColor
 type Props = DetailsRowProps & {
   channel?: ContentItem
   alignItems?: 'center'
-  /** Maximum height of the title's logo. With 0, only its width is limited. */
+  /** Limits the logo's height, except for programmes and recordings. 0 removes the limit. */
   desiredHeight?: number
 }
 
@@ -91,7 +91,6 @@ function Logo({ type, desiredHeight, logo, name, reservedHeight, onError }: Logo
   )
 }
 
-/** The image of a channel. If there is none, an empty box takes the same space. */
 function ChannelImage({ channel, type, testID }: Pick<Props, 'channel' | 'type'> & { testID: string }) {
   const isRecording = type === S.Recording
   const side = s(isRecording ? 30 : 35)

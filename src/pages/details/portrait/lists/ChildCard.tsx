@@ -24,7 +24,7 @@ import { useIsOfflineAndNotCached } from '../../../../services/downloads/cachedI
 import { getChildProgress } from '../../../../services/profiles/lists/watchings'
 import { type DetailsStyling, titleColor } from '../../rows/rowProps'
 
-/** Lengths are in design units. */
+/** Heights and gaps are in design units. */
 export const CHILD_CARD_STYLES = {
   episode: {
     type: 'Series',

@@ -8,7 +8,7 @@ import { type CardChild, CHILD_CARD_STYLES, ChildCard, type ChildCardProps } fro
 type Props = Omit<ChildCardProps, 'item' | 'index'> & { items: readonly CardChild[] }
 
 const GROUP_SIZE = 4
-/** Renders the cards two window heights ahead, so that fast scrolling shows no empty list. */
+/** Renders the cards before fast scrolling reaches them. */
 const PRERENDER_MARGIN = '200% 0px'
 
 export function ChildCards({ testID, ...list }: Props & { testID: string }) {
@@ -29,8 +29,7 @@ function CardGroup({ items, start, ...card }: Props & { start: number }) {
   useEffect(() => {
     if (isRendered || !container.current) return
     const render = () => startTransition(() => setRendered(true))
-    // The first group renders without an observer: observers fire in no fixed order, and the first group must not come
-    // last.
+    // The first group doesn't wait for an observer, so that it doesn't appear after the others.
     if (start === 0) return render()
     const observer = new IntersectionObserver(
       entries => entries.some(({ isIntersecting }) => isIntersecting) && render(),

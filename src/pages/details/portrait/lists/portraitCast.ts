@@ -1,7 +1,7 @@
 import { detailsActors } from '../../rows/cast/credits'
 import { type DetailsSubject, isProgramPage } from '../../rows/rowProps'
 
-/** A cast is shown as photos if its first person has one, otherwise as names. */
+/** The first person decides whether a cast is shown as photos or as names. */
 export function portraitCast(subject: DetailsSubject) {
   const people = detailsActors(subject)
   const [first] = people

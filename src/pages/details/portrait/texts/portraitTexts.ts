@@ -3,10 +3,6 @@ import { findByLanguageOrFirst } from '../../../../base/app/texts/findByLanguage
 import { type DetailsSubject, isMediaPage, isProgramPage } from '../../rows/rowProps'
 import { localizedText } from '../../rows/texts/titleFacts'
 
-/**
- * The name and description of a portrait page. Except for series, a description that is empty in the viewer's language
- * stays empty.
- */
 export function portraitTexts({ item, type, seasonIndex = 0 }: DetailsSubject, language: string) {
   if (isProgramPage(type)) return { title: item.program?.n ?? '', text: item.program?.d ?? '' }
   if (!isMediaPage(type)) return { title: '', text: '' }

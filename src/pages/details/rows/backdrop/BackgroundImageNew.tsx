@@ -16,7 +16,7 @@ const FILL = { width: '100%', height: '100%' } as const
 
 type Props = DetailsSubject & {
   channel?: ContentItem
-  /** Replaces the item's own image. */
+  /** Replaces the item's background image, but not its poster. */
   image?: string
 }
 

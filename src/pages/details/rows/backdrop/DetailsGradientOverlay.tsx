@@ -1,5 +1,4 @@
-// Darkens the backdrop behind the texts. In portrait, it is darkest a little above the bottom edge, where the texts
-// are.
+// The gradient between the backdrop and the texts.
 import { s } from '../../../../base/app/layout/sizes'
 import { useOrientation } from '../../../../base/app/layout/windowDimensions'
 import { GradientOverlay } from '../../../../kit/components/gradients/GradientOverlay'

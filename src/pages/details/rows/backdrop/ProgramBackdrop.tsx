@@ -5,7 +5,6 @@ import { BackgroundImageNew } from './BackgroundImageNew'
 
 type Props = DetailsSubject & { channel?: ContentItem; image?: string }
 
-/** The backdrop on black, for the dialog with a programme's details. */
 export const ProgramBackdrop = (backdrop: Props) => (
   <View style={[StyleSheet.absoluteFill, { backgroundColor: '#000000' }]}>
     <BackgroundImageNew {...backdrop} />

@@ -18,7 +18,7 @@ import { type DetailsSubject, isProgramPage } from '../rowProps'
 /** An image that wasn't made as a backdrop is blurred until only its colours are recognisable. */
 export const FALLBACK_BLUR = 30
 
-/** Phones use landscape only in a player. */
+/** Assumes that a phone is only turned sideways in a player. */
 const getDeviceOrientation = () => (isPhone() && /player/i.test(getCurrentScreenNameByRef()) ? 'LANDSCAPE' : 'PORTRAIT')
 
 export function resolveDetailsPoster({ item, type, seasonIndex = 0 }: DetailsSubject): string | undefined {
@@ -35,7 +35,7 @@ function primaryImage({ item, type }: DetailsSubject): string | undefined {
   return item.images?.background || (mayBeWide ? item.images?.widescreen : undefined)
 }
 
-/** The URL of the backdrop in the size of the window. Nothing for an item without images. */
+/** Undefined for an item without images. */
 export function getImage(request: DetailsSubject & { channel?: ContentItem; blur?: number }): string | undefined {
   const { item, type, channel } = request
   const primary = primaryImage(request)

@@ -1,4 +1,3 @@
-// The cast and directors of a title.
 import { ScreenNames as S } from '../../../../base/app/routes/screenNames'
 import type { CastEntry } from '../../../../services/details/contributorScreens'
 import { usePageEpisode } from '../../../../services/details/pageEpisode'
@@ -6,7 +5,7 @@ import { type DetailsSubject, isProgramPage } from '../rowProps'
 
 const NOBODY: readonly CastEntry[] = []
 
-/** Returns the same array for the same item, so that lists don't re-render. */
+/** Returns the item's own array, so that lists don't re-render. */
 export function detailsActors({ item, type, seasonIndex = 0 }: DetailsSubject): readonly CastEntry[] {
   if (isProgramPage(type)) return item.program?.mt?.cr?.ac ?? NOBODY
   if (type === S.Seasons) return item.seasons?.[seasonIndex]?.actors ?? NOBODY
@@ -18,9 +17,7 @@ type PodcastEpisode = { producer?: string; writer?: string; guests?: string }
 const named = (names: readonly (string | undefined)[]) => names.flatMap(name => name?.trim() || [])
 const namesOf = (people: readonly CastEntry[] = NOBODY) => named(people.map(({ name }) => name))
 
-/**
- * The actors of a title, even if its page has no row of cast photos: shorts, courses, and series as a whole have none.
- */
+/** The actors of a title, even if its page has no row of cast photos. */
 function allActors(subject: DetailsSubject): readonly CastEntry[] | undefined {
   const actors = detailsActors(subject)
   return actors.length > 0 || isProgramPage(subject.type) ? actors : subject.item.actors

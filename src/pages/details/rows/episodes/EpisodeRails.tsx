@@ -21,7 +21,7 @@ export type EpisodeRailsProps = {
   onEpisodeFocus?: (episode: Episode) => void
 }
 
-/** Touch devices have no focused episode whose details could be shown, so each tile shows its own. */
+/** Tablets and phones have no focused episode whose details could be shown, so each tile shows its own. */
 export const showsEpisodeInfoInTiles = () => isTablet() || isPhone()
 
 const TILES = {

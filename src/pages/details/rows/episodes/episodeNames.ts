@@ -1,4 +1,3 @@
-// The names of episodes on a series' page.
 import { displayItemNumber, shouldShowItemNumbers } from '../../../../base/app/items/itemNumbers'
 
 type Numbered = { number?: number | string | null }

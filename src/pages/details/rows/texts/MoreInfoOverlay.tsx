@@ -1,4 +1,3 @@
-// All information about a title, as an overlay on its details page.
 import { useState } from 'react'
 import { getCorrectStoragePrefix } from '../../../../base/app/items/storagePrefix'
 import { getFontSize } from '../../../../base/app/layout/fontSize'

@@ -26,7 +26,7 @@ export type TruncatedTextProps = NextFocusProps & {
   width?: number | null
   focusKey?: string
   moreButtonPosition?: 'floating' | 'bottom'
-  /** If set, the full text opens in an overlay with all information about this item, instead of a dialog. */
+  /** If set, the full text opens in an overlay with more information about this item, instead of a dialog. */
   moreInfoData?: DetailsSubject
   pressableStyle?: Style
 }

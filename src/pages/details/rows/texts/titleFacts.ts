@@ -1,4 +1,4 @@
-// Name, description and facts of a title for its details page. Heroes and tiles use those in src/elements/tiles/meta.
+// Name, description and facts of a title for its details page.
 
 import { formatDuration } from '../../../../base/app/items/duration'
 import { getGenreLabel } from '../../../../base/app/items/genres'

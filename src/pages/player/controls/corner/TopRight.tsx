@@ -1,5 +1,4 @@
-// The player's upper right corner: the title's tags, or a card of the previous or next title. The card is shown while
-// the button for that title has the focus, and near the end of a short.
+// The player's upper right corner: tags of what is playing, or a card of the previous or next item.
 import { type RefObject, useEffect, useImperativeHandle, useState } from 'react'
 import { isPhone } from '../../../../base/app/device/platform'
 import { Event } from '../../../../base/app/event'
@@ -23,7 +22,7 @@ import { usePlayerInset } from '../playerInset'
 import { type NeighbourCard, neighbourCardOf } from './neighbourCard'
 
 export type TopRightHandle = {
-  /** Shows the card of the previous or next title, until `hide` is called for it. */
+  /** Shows the card of the previous or next item. */
   show(step: Step): void
   hide(step: Step): void
 }
@@ -128,10 +127,7 @@ function Tag({ text, color, size }: { text: string; color: string; size: string 
   )
 }
 
-/**
- * The card's width as a share of the player's width, and the size of its image: a channel's logo, a camera's, or a
- * still.
- */
+/** `width`: a share of the player's width. `image`: width and height in design units. */
 const CARD_SIZES = {
   _channel: { width: 0.26, image: [50, 50] },
   _cam: { width: 0.2, image: [30, 35] },

@@ -1,4 +1,4 @@
-// The content of the card that shows which title the previous or next button leads to.
+// The content of the card for the previous or next item.
 import { getCorrectCategories } from '../../../../base/app/items/itemNames'
 import { shouldShowItemNumbers } from '../../../../base/app/items/itemNumbers'
 import { contentStore, getChannelBundles } from '../../../../base/app/stores/contentStore'
@@ -15,7 +15,7 @@ export type NeighbourCard = {
   suffix: '' | '_channel' | '_cam' | '_episode' | '_short' | '_lesson'
   image?: string
   imageType: string
-  /** The number of a channel or camera. An episode's number is part of `title`. */
+  /** An episode's number is in `title` instead. */
   number?: string
   title: string
   titleLines: number

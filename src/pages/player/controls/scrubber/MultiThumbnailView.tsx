@@ -1,4 +1,4 @@
-// Five thumbnails above the seek bar: the one at the previewed position, with two before and two after it.
+// The thumbnails above the seek bar, around the previewed position.
 import { type RefObject, useEffect, useLayoutEffect, useRef, useState } from 'react'
 import { Event } from '../../../../base/app/event'
 import { s } from '../../../../base/app/layout/sizes'
@@ -74,7 +74,7 @@ function ThumbnailFrame({ url, tile, size, isCurrent }: Thumbnail & { size: numb
   return (
     <View testID="player_thumbnail" style={{ ...frame, width: size, height, overflow: 'hidden' }}>
       {tile ? (
-        // The tile is cut out at the sheet's original scale and then shrunk as a whole: scaling the background itself
+        // The tile is cut out at the sheet's original scale and then scaled as a whole: scaling the background itself
         // would require the size of the sheet.
         <View
           style={{

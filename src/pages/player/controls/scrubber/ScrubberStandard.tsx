@@ -1,4 +1,4 @@
-// The seek bar. Its thumb only holds the focus: the player to which the bar belongs handles the keys.
+// The seek bar. It has no key handlers: the player that owns it handles the keys.
 import { type ReactNode, type RefObject, useEffect, useEffectEvent, useRef } from 'react'
 import { serviceTimeSeconds } from '../../../../base/app/clocks/serviceClock'
 import { isPhone, isTV, isWeb } from '../../../../base/app/device/platform'
@@ -25,12 +25,12 @@ type Props = ScrubberRange & {
   scrubbedColor: string
   playerHandle: RefObject<PlayerHandle | null>
   positionSource?: PositionSource
-  /** Where position and duration are shown: both at the end of the bar ("right"), or one at each end ("apart"). */
+  /** Whether the two times are together or at the two ends of the bar. */
   timePosition?: 'right' | 'apart'
   /** Shown above the bar, beside the times. With a heading the bar is slim. */
   heading?: ReactNode
   allowThumbnails?: boolean
-  /** Without this callback the bar only displays the position. */
+  /** Without this callback the viewer can't seek on the bar. */
   onSlidingComplete?: (seconds: number) => void
   resetControlsTimeout: () => void
 }
@@ -67,8 +67,8 @@ export function ScrubberStandard(props: Props) {
     const [first = '', last = ''] = timePosition === 'apart' ? text.split(' / ') : [text]
     setText(label.current, first)
     setText(endLabel.current, last)
-    // A screen reader reads out each new value while the thumb has the focus. So it only gets positions that the viewer
-    // seeks to, not one each second.
+    // A screen reader would read out the focused slider's value every second, so a focused slider only gets positions
+    // that the viewer seeks to.
     if (isTV() || (getCurrentFocus() === 'scrubber' && playerStore.getState().seekPosition === null)) return
     thumb.current?.setAttribute('aria-valuetext', text)
     thumb.current?.setAttribute('aria-valuenow', String(Math.round(position)))

@@ -1,6 +1,6 @@
-// The range of a seek bar, and fractions of it. Positions are seconds from the start of the range.
+// Positions are seconds from the start of the seek bar's range.
 
-/** `start` and `end` are Unix times, and only known for a programme. */
+/** `start` and `end` are Unix times. */
 export type ScrubberRange = { totalDuration: number; live: boolean; start?: number; end?: number }
 
 export const getLiveScrubberProps = ({ start, end }: { start: number; end: number }): ScrubberRange => ({
@@ -20,10 +20,7 @@ export const getScrubberTheme = ({ base, progress }: { base: string; progress: s
 export const pointerToSeekPercent = (offset: number, width: number, max = 1): number =>
   width > 0 ? Math.max(0, Math.min(max, offset / width)) : 0
 
-/**
- * The fraction of the bar that has been broadcast, or 1 if the range isn't that of a programme. `liveEdgeSec` comes
- * from the stream; without it the clock (`now`) decides.
- */
+/** The fraction of the bar that has been broadcast. Without a live edge from the stream, the clock (`now`) decides. */
 export function liveEdgeFraction(
   { live, start = 0, totalDuration }: ScrubberRange,
   liveEdgeSec: number | null,

@@ -18,10 +18,7 @@ export function getCueIndexAtTime(cues: readonly Cue[], time: number): number {
   return Math.max(0, (later < 0 ? cues.length : later) - 1)
 }
 
-/**
- * A sheet whose name has no folder is relative to the track's URL. Any other name that isn't a URL is a file in the
- * operator's storage.
- */
+/** A sheet's name without a folder is relative to the track's URL, not to the operator's storage. */
 export function getThumbnailImageForCue({ content }: Cue, trackUrl: string): Thumbnail | undefined {
   const { url, tile } = parseThumbnailContent(content)
   const needsNoPrefix = url.startsWith('http') || (tile && !url.includes('/'))
@@ -34,10 +31,7 @@ export function getThumbnailImageForCue({ content }: Cue, trackUrl: string): Thu
   }
 }
 
-/**
- * Whether the device can decode the thumbnails. A single sheet for a whole film may be too large for televisions and
- * Android devices.
- */
+/** A single sheet for a whole film may be too large to decode for televisions and Android devices. */
 export function checkThumbnailUsability(cues: readonly Cue[]): boolean {
   if (!isTV() && !isAndroidBased()) return true
   const [first, last] = [cues[0], cues.at(-1)].map(cue => parseThumbnailContent(cue?.content ?? ''))

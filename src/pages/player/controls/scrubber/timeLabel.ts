@@ -10,7 +10,7 @@ export function durationText(seconds: number): string {
   return `${hours > 0 ? `${hours}:${twoDigits(minutes)}` : minutes}:${twoDigits(whole % 60)}`
 }
 
-/** The times beside the seek bar: times of day for a programme, otherwise position and duration. */
+/** Times of day for a programme, otherwise position and duration. */
 export function timeLabel(
   { live, start = 0, end = 0, totalDuration }: ScrubberRange,
   position: number,

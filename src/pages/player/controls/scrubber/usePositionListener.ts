@@ -3,18 +3,15 @@ import { Event } from '../../../../base/app/event'
 import { playerStore } from '../../../../base/app/stores/playerStore'
 import type { PlayerHandle } from '../../../../services/player/engine/playerHandle'
 
-/** Provides the position for the seek bar of audio or a trailer. The seek bar of the video player needs no source. */
+/** Provides the position for a seek bar outside the video player. */
 export type PositionSource = {
   now(): number
   onChange(listener: (seconds: number) => void): () => void
-  /** Emits the position that the viewer seeks to while playback is paused, and `undefined` once it resumes. */
+  /** Emits the position to preview, or `undefined` to end the preview. */
   onSeekPreview?(listener: (seconds: number | undefined) => void): () => void
 }
 
-/**
- * Calls `onPosition` several times a second during playback, without re-rendering. During a seek it reports the target,
- * because the engine still emits the old position.
- */
+/** During a seek in the video player, `onPosition` gets the target: the engine still emits the old position. */
 export function usePositionListener(
   playerHandle: RefObject<PlayerHandle | null>,
   onPosition: (seconds: number) => void,

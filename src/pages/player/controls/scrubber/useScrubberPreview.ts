@@ -1,5 +1,4 @@
-// The position on the seek bar that the viewer previews before seeking there: by dragging, hovering or stepping with
-// the remote.
+// The position that the viewer previews on the seek bar before seeking there.
 import { type PointerEvent, type RefObject, useEffect, useState } from 'react'
 import { serviceTimeSeconds } from '../../../../base/app/clocks/serviceClock'
 import { isTV } from '../../../../base/app/device/platform'
@@ -18,7 +17,6 @@ type Preview = { seconds: number; isDragged?: boolean }
 type Options = {
   range: ScrubberRange
   playerHandle: RefObject<PlayerHandle | null>
-  /** Set for audio and trailers, because the player store only describes the video player. */
   positionSource?: PositionSource
   onSlidingComplete?: (seconds: number) => void
   resetControlsTimeout: () => void

@@ -5,9 +5,7 @@ import { programSpanOf } from '../../../../services/player/titles/videoTitle'
 import type { PlayerLayoutProps } from '../layoutProps'
 import { getLiveScrubberProps, getScrubberTheme, getVodScrubberProps } from './range'
 
-/**
- * The props of a layout's seek bar, or `undefined` where there is no range to seek in, such as for a camera or an ad.
- */
+/** Returns `undefined` where there is nothing to seek in, such as for an ad. */
 export function useScrubberProps(layout: PlayerLayoutProps) {
   const { title, styling, playerHandle, isStopped, onScrubberDrag, resetControlsTimeout } = layout
   const adsPlaying = usePlayerStore(state => state.adsPlaying)

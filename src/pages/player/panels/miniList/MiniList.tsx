@@ -24,7 +24,7 @@ import { useMiniSeasons } from './useMiniSeasons'
 
 const CHIPS_FOCUS_KEY = 'seasons-selector'
 const CLOSE_FOCUS_KEY = 'close-btn'
-/** The text above the tiles changes only once the focus has stayed on a tile for this long. */
+/** The delay before the text above the tiles follows the focus. */
 const FOCUS_DEBOUNCE_MS = 250
 
 type Props = {
@@ -126,10 +126,7 @@ export function MiniList({ type, styling, onHide, onChoose }: Props) {
 
 type Hover = (index: number | undefined) => void
 
-/**
- * The index of the tile that the text above the tiles describes. With a remote it is the last tile that had the focus,
- * and `startIndex` at first; in a browser there is none while the mouse is elsewhere.
- */
+/** In a browser, a tile that loses the focus no longer counts as hovered. On other devices it still does. */
 function useMiniHover(list: { startIndex: number }): [index: number | undefined, hover: Hover] {
   const [hovered, setHovered] = useState<{ list: object; index: number | undefined }>()
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined)

@@ -17,7 +17,7 @@ import type { MiniListContent } from './miniListContent'
 
 export const TILES_FOCUS_KEY = 'mini-list'
 
-/** The style of the tiles is the same for all operators: it doesn't come from the descriptor. */
+/** The tiles have a fixed style, not one from the descriptor. */
 const STYLING: RailDescriptor = {
   type: 'Widescreen Rails',
   content: {},
@@ -39,8 +39,8 @@ const SUBTEXT_LINES = 4
 const LINE_HEIGHT = 1.3
 
 /**
- * The height of a tile whose texts use all their lines. It is always reserved, so that the content above the tiles
- * doesn't move when shorter texts scroll into view.
+ * Reserves the height of full texts, so that the content above the tiles doesn't move when shorter ones scroll into
+ * view.
  */
 function reservedHeight(tileHeight: number, titleLines: number, subtextLines: number): number {
   const texts = titleLines * getFontSize('text-base') + subtextLines * getFontSize('text-sm')

@@ -1,4 +1,3 @@
-// The content of the list in the player: the episodes of a season, the lessons of a course, or a list of shorts.
 import { isTablet } from '../../../../base/app/device/platform'
 import { displayItemNumber, shouldShowItemNumbers } from '../../../../base/app/items/itemNumbers'
 import { contentStore } from '../../../../base/app/stores/contentStore'
@@ -13,7 +12,7 @@ export type MiniListContent = {
   /** The index of the item that is playing, or 0 in another season. */
   startIndex: number
   background?: string
-  /** The text above the tiles, if they need one. `index` is that of the focused tile. */
+  /** The text above the tiles. */
   about?: (index: number | undefined) => { title: string; description: string } | undefined
   choose: (index: number) => void
 }
@@ -23,10 +22,7 @@ const numbered = (type: string, items: readonly PlayableUnit[]) =>
     ? items.map((item, at) => ({ ...item, name: `${displayItemNumber(item.number, at)}. ${item.name ?? ''}` }))
     : items
 
-/**
- * `hasAbout`: there is room for a text above the tiles. Otherwise the title of an episode's tile includes the season
- * and episode numbers.
- */
+/** `hasAbout`: there is room for a text above the tiles. */
 export function getMiniListContent(type: string, seasonIndex: number, hasAbout: boolean): MiniListContent {
   const { seriesNav, courseNav, shortNav } = contentStore.getState()
   if (type === 'Shorts') {

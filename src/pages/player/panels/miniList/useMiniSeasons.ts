@@ -3,7 +3,7 @@ import { contentStore } from '../../../../base/app/stores/contentStore'
 import { useDeviceStore } from '../../../../base/app/stores/deviceStore'
 import { filterPlayableSeasons, identitySeasonFilter } from '../../../../services/content/playback/playableNow'
 
-/** Without a connection only seasons with downloads are offered, unless that would leave none. */
+/** Without a connection, seasons without playable episodes are left out, unless that would leave none. */
 export function useMiniSeasons(hasSeasons: boolean) {
   const [{ item, seasonCategoryIndex }] = useState(() => contentStore.getState().seriesNav)
   const [chosen, choose] = useState(seasonCategoryIndex)

@@ -1,4 +1,4 @@
-// The panel of the playlist that is playing. The viewer chooses another entry here, and whether the playlist loops.
+// The panel in which the viewer chooses another entry of the playlist.
 import { faCheck } from '@fortawesome/free-solid-svg-icons/faCheck'
 import { faRepeat } from '@fortawesome/free-solid-svg-icons/faRepeat'
 import { useRef, useState } from 'react'
@@ -63,7 +63,7 @@ export function MiniPlaylist({ onHide, onChoose }: Props) {
       style={{ paddingBottom: s(24), backgroundColor: '#00000099' }}
     >
       <Image uri={background} style={[StyleSheet.absoluteFill, { width: '100%', height: '100%' }]} />
-      {/* Many background images contain a title, which would interfere with the texts without this dark layer. */}
+      {/* Background images may contain a title, which would interfere with the texts without this dark layer. */}
       <View pointerEvents="none" style={[StyleSheet.absoluteFill, { backgroundColor: '#000000d9' }]} />
       <View
         style={{

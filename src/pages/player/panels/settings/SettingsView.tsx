@@ -19,7 +19,7 @@ import { useSettingsSelection } from './useSettingsSelection'
 type Props = { playerHandle: RefObject<PlayerHandle | null>; onClose: () => void; onStyle: () => void }
 type Block = { name: string; title: string; options: { label: string; selected: boolean; onPress: () => void }[] }
 
-/** The panel's width by its number of blocks. */
+/** The panel's width by its number of blocks, if they are side by side. */
 const WIDTHS = ['', '40%', '55%', '75%', '90%']
 const STYLE_BUTTON = 'subtitle-style-button'
 
@@ -111,8 +111,8 @@ function OptionBlock({ block, isColumn, left, right }: BlockProps) {
   const focus = useFocusStyles({ elementType: block.name === 'aspect-ratio' ? 'Buttons' : 'Players' })
   const optionKey = (at: number) => `${block.name}-option-${at}`
   const chosen = block.options.findIndex(({ selected }) => selected)
-  // Scrolls a long list to its selected option. In a layout effect the list couldn't be measured, because the overlay
-  // only attaches the panel to the page in a layout effect of its own.
+  // Scrolls a long list to its selected option. In a layout effect the list couldn't be measured: the overlay attaches
+  // the panel to the document in a later one.
   const list = useRef<ScrollHandle>(null)
   useEffect(() => {
     const view = list.current?.element

@@ -1,4 +1,4 @@
-// The panel for the size and colours of subtitles. A choice applies immediately, and is saved when the panel closes.
+// The panel for the size and colours of subtitles.
 import { type RefObject, useEffect } from 'react'
 import { getFontSize } from '../../../../base/app/layout/fontSize'
 import { s } from '../../../../base/app/layout/sizes'

@@ -3,7 +3,7 @@ import { dedupTracks } from '../../../../services/player/engine/tracks'
 import { attachStreaming } from '../../../../services/player/media/streaming'
 import { audioRows } from './trackChoices'
 
-// Two audio tracks that differ only in their number of channels.
+// Two audio tracks with the same language and label.
 const audioTracks = vi.hoisted(() =>
   [2, 6].map(channelsCount => ({
     channelsCount,

@@ -1,5 +1,3 @@
-// The tracks that the player's settings offer, and the choices that are saved to the profile.
-
 import { ActionType } from '../../../../services/diagnostics/reports/reportTypes'
 import {
   createDisableCaption,
@@ -21,10 +19,7 @@ export type TrackRow = { uid: number; label: string; selected: boolean }
 const channelLayout = (label: string) =>
   /surround/i.test(label) ? 'Surround' : /stereo/i.test(label) ? 'Stereo' : undefined
 
-/**
- * A track is named by its language, or by its label if the language is unknown. If several tracks would have the same
- * name, their labels are added: "English (Audio description)".
- */
+/** Tracks that would have the same name also show their labels: "English (Audio description)". */
 function rowsOf(tracks: readonly PlayerTrack[], chosen: number | undefined): TrackRow[] {
   const names = tracks.map(({ kind, language, label }) =>
     getTrackLanguageLabel(language, [label], kind === 'audio' ? channelLayout(label) : undefined),
@@ -38,13 +33,12 @@ function rowsOf(tracks: readonly PlayerTrack[], chosen: number | undefined): Tra
   }))
 }
 
-/** The rows for the audio tracks, or none if there is nothing to choose. */
 export function audioRows(tracks: readonly PlayerTrack[], chosen: number | undefined): TrackRow[] {
   const named = tracks.filter(({ language }) => language.trim())
   return named.length > 1 ? rowsOf(named, chosen) : []
 }
 
-/** The first row switches off both subtitles and captions, whichever `kind` the other rows offer. */
+/** The first row switches off both subtitles and captions. */
 export function textRows(
   tracks: readonly PlayerTrack[],
   kind: 'subtitles' | 'captions',

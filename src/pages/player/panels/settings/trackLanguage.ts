@@ -1,4 +1,4 @@
-// The name of an audio or subtitle track, from the language code in the stream or, if that is unknown, from its label.
+// Names an audio or subtitle track by its language.
 import { type Iso639Language, iso639Data } from '../../../../base/app/texts/languageTable'
 
 const ISO639_UNDETERMINED = 'und'

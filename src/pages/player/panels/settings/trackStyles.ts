@@ -1,5 +1,4 @@
-// The sizes and colours that subtitles can have. An option changes only its `fields`; its `name` is the key of its
-// text.
+// The sizes and colours that subtitles can have. `name` is the key of the option's text.
 import type { TrackStyle } from '../../../../services/player/media/subtitles'
 
 export type StyleOption = { name: string; fields: Partial<TrackStyle> }
@@ -17,10 +16,7 @@ export const SUBTITLE_PRESETS: readonly StyleOption[] = [
   { name: 'light', fields: { backgroundColor: '#ffffff', fontColor: '#000000', edgeStyle: 'none' } },
 ]
 
-/**
- * A preset is recognised by its background colour. "dropshadow" also needs its shadow, because a profile may have
- * stored a transparent background without one.
- */
+/** "dropshadow" also needs its shadow, because a profile may have a transparent background without a shadow. */
 export function isSelectedStyle({ fields }: StyleOption, style: TrackStyle): boolean {
   if (fields.fontSize) return fields.fontSize === style.fontSize
   return (

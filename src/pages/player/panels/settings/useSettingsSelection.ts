@@ -1,5 +1,4 @@
-// The viewer's selection in the player's settings. A choice applies immediately; it is reported and saved to the
-// profile when the panel closes or another title starts.
+// A choice in the player's settings applies immediately, and is saved later.
 import { type RefObject, useEffect, useState } from 'react'
 import { Event } from '../../../../base/app/event'
 import { playerStore } from '../../../../base/app/stores/playerStore'
@@ -45,7 +44,7 @@ export function useSettingsSelection(playerHandle: RefObject<PlayerHandle | null
       if (id && changes.length > 0) void changeProfile(id, Object.assign({}, ...changes.map(({ fields }) => fields)))
     }
     const unsubscribeTracks = Event.subscribe('track_change', onTracks)
-    // Saves the selection when the next title starts while the panel is open, because that title has other tracks.
+    // The selection refers to the tracks of this source, so it is saved before they change.
     const unsubscribePlayer = handle && onPlayerEvents(handle, { sourcechange: save })
     return () => {
       unsubscribeTracks()

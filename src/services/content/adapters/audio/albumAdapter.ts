@@ -9,7 +9,7 @@ import { resolveSubItemIndex, shuffleArray } from './subItems'
 
 type Song = NonNullable<ContentItem['songs']>[number]
 
-// Returns the given albums, and the index of one of them. An album that isn't among them is returned as the only one.
+// An album that isn't in the list is returned as the only one.
 function resolveAlbumSiblings(albums: ContentItem[], album: ContentItem) {
   const itemIndex = albums.findIndex(({ _id }) => _id === album._id)
   return itemIndex >= 0 ? { itemList: albums, itemIndex } : { itemList: [album], itemIndex: 0 }
@@ -35,7 +35,6 @@ class AlbumAdapter extends CollectionAdapter<'Albums'> {
     },
   }
 
-  // The albums of the open category that the profile may see.
   albumSiblings(album: ContentItem) {
     const albums = this.getHydratedBundles().categories[this.getNavState().categoryIndex]?.items ?? []
     return resolveAlbumSiblings(albums.filter(createVisibilityFilter()), album)
@@ -50,8 +49,7 @@ class AlbumAdapter extends CollectionAdapter<'Albums'> {
     this.setNavState({ subItemIndex: 0, subItem: album.songs?.[0] })
   }
 
-  // Selects a song of the open album, with the album's songs in their original sequence. The category's other albums
-  // are set again, because the page of another album may have replaced them in the navigation state.
+  // Sets the list of albums again, because another category may have been opened since the album was selected.
   setSongNav(song: Song, index: number): void {
     const { item } = this.getNavState()
     const subItemIndex = resolveSubItemIndex(item?.songs, song, index)

@@ -38,7 +38,6 @@ export class AudiobookAdapter extends CollectionAdapter<'Audiobooks'> {
     this.setNavState({ subItems: book.chapters, subItemIndex: 0, subItem: book.chapters?.[0] })
   }
 
-  // Plays a chapter of the open book.
   override playSubItem(chapter: Chapter | undefined, index: number): void {
     if (!chapter) return
     const subItemIndex = resolveSubItemIndex(this.getNavState().item?.chapters, chapter, index)

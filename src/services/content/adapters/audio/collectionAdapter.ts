@@ -14,10 +14,9 @@ export abstract class CollectionAdapter<
     return this.config.unitsKey
   }
 
-  // Selects the collection in the navigation state.
   protected abstract select(item: ContentItem): void
 
-  // Selects the unit that plays when the whole collection is pressed.
+  // Selects the collection, and the unit with which its playback begins.
   abstract setDirectPlayNav(item: ContentItem): void
 
   // Pushes a page, because an open page of the same type may show another collection.
@@ -49,8 +48,8 @@ export abstract class CollectionAdapter<
     this.open(mode)
   }
 
-  // Loads the collection that was pressed. If the viewer goes to another page meanwhile, the press is cancelled, unless
-  // it opens the mini player and there is something to play.
+  // If the viewer goes to another page meanwhile, the press is cancelled, unless it opens the mini player and there is
+  // something to play.
   protected fetchForPress(
     id: string,
     isForMini = false,

@@ -1,4 +1,4 @@
-// The adapter of the playlists that the operator publishes. When one ends, no other playlist follows.
+// The adapter of the playlists that the operator publishes.
 import type { AdapterUiConfig } from '../../../../base/app/items/adapterTypes'
 import type { ContentItem } from '../../../../base/schemas/contentItem'
 import { mustPayFor } from '../../../commerce/entitlements'
@@ -32,7 +32,7 @@ class PlaylistsAdapter extends CollectionAdapter<'Playlists'> {
     this.setNavState({ item: playlist, subItems, itemList: [playlist], itemIndex: 0 })
   }
 
-  // A playlist that must be bought opens its details, which offer the purchase.
+  // A playlist that must be bought opens its details.
   protected override async start(playlist: ContentItem, mode: 'player' | 'mini'): Promise<void> {
     return mustPayFor(playlist) ? this.navigateToDetails(playlist) : super.start(playlist, mode)
   }
@@ -42,7 +42,6 @@ class PlaylistsAdapter extends CollectionAdapter<'Playlists'> {
     this.setNavState({ subItemIndex: 0, subItem: entries[0] ?? null })
   }
 
-  // Plays an entry of the open playlist, in the playlist's own sequence.
   override playSubItem(entry: Entry | undefined, index: number): void {
     if (!entry) return
     const subItems = this.getNavState().item?.items ?? []

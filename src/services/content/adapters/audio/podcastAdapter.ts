@@ -1,5 +1,4 @@
-// The adapter of podcasts. The player gets the episodes sorted newest first, but the route of an episode's details page
-// has the episode's index in the show's file.
+// The adapter of podcasts. It passes the episodes to the player sorted newest first.
 import type { AdapterUiConfig, ItemWithLatestEntry, PressTarget } from '../../../../base/app/items/adapterTypes'
 import { Navigation } from '../../../../base/app/routes/navigation'
 import { ScreenNames } from '../../../../base/app/routes/screenNames'
@@ -76,7 +75,6 @@ class PodcastAdapter extends CollectionAdapter<'Podcasts'> {
     this.open('player')
   }
 
-  // Plays an episode of the open show.
   override playSubItem(episode: PodcastEpisode | undefined, index: number): void {
     const { item } = this.getNavState()
     if (item && episode) this.playEpisodeFromCard(item, episode, index)

@@ -6,11 +6,10 @@ import { findChild } from '../../playback/watchingEntries'
 import type { PodcastEpisode } from './podcastAdapter'
 
 export type EpisodeRequest = {
-  /** The show and the episode in the navigation state. */
   navItem?: ContentItem | null
   navEpisode?: PodcastEpisode | null
   navEpisodeIndex: number
-  /** Parameters of the route: the show's id, and the index of the episode in the show's file. */
+  /** Parameters of the route: the show's id, and the index of the episode in the show. */
   contentId?: string
   episodeIndex?: number | string
   fetchShow(): Promise<ContentItem | undefined>
@@ -40,7 +39,7 @@ export async function resolvePodcastEpisode(request: EpisodeRequest): Promise<Re
   return episode ? { status: 'ok', show, episode, episodeIndex } : { status: 'no-episode', show }
 }
 
-/** The show's item with the name, texts and artwork of the episode, and without a price. */
+/** The show's item with the fields of the episode, and without a price. */
 export function buildPodcastEpisodeDetailsItem(show: ContentItem, episode: PodcastEpisode): ContentItem {
   const { payperview: _price, streams: _streams, ...showFields } = show
   const listOf = (key: 'translations' | 'tags' | 'genres') => (episode[key]?.length ? episode[key] : show[key])

@@ -3,6 +3,6 @@ import { heroHasDetailsKey } from '../../../../base/schemas/descriptor/detailsKe
 
 const PODCAST_EPISODE_SCREEN_TYPE = 'Podcast Episode'
 
-/** Whether the descriptor has a screen for podcast episodes. Otherwise they have no details page. */
+/** Whether the descriptor defines a details page for podcast episodes. */
 export const hasPodcastEpisodeScreen = (screens: AppState['application']['screens']): boolean =>
   screens?.find(screen => screen.type === PODCAST_EPISODE_SCREEN_TYPE)?.hero?.some(heroHasDetailsKey) ?? false

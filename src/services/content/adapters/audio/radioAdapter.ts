@@ -37,8 +37,7 @@ export class RadioAdapter extends BaseContentAdapter<'Radios'> {
     if (this.setDirectPlayNav(station)) Event.emit(OPEN_AUDIO_MINI_PLAYER_EVENT, { type: 'Radio' })
   }
 
-  // Returns false for a station that is in no category. A missing guide is loaded in the background, while the station
-  // plays.
+  // Returns false for a station that isn't found in a category.
   setDirectPlayNav(station: ContentItem): boolean {
     beginMiniPlayerPress()
     const siblings = findCategorySiblings(this.type, station._id)

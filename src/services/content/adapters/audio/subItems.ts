@@ -1,5 +1,3 @@
-// Finds and sorts the songs, episodes and chapters of a collection.
-
 export function resolveSubItemIndex(
   list: readonly { _id: string }[] | undefined,
   child: { _id: string },

@@ -1,4 +1,3 @@
-// Loads the actors of films and series.
 import { elapsedTimeMs } from '../../../../base/app/clocks/deviceClock'
 import { CONTENT_TYPE_CONFIG } from '../../../../base/app/items/contentTypes'
 import { contentStore } from '../../../../base/app/stores/contentStore'
@@ -13,10 +12,7 @@ type ActorsType = 'Movies' | 'Series'
 
 const readActors = (response: Response) => readJsonInSlices(response, () => 1)
 
-/**
- * Replaces the actors of all types at once. If a file couldn't be loaded, returns false and keeps the earlier actors,
- * if there are any.
- */
+/** Returns false if a retry may load more actors. The earlier ones then stay. */
 export async function fetchActorBundles(types: ActorsType[], loadedFiles: LoadedFiles): Promise<boolean> {
   const isSameSession = createSessionGuard()
   const loadOnce = async (url: string): Promise<unknown> => loadedFiles.get(url)?.json ?? load(url, loadedFiles)

@@ -1,4 +1,3 @@
-// Sorts the categories of a content type as the operator has defined.
 import { isPlainObject, type PlainObject, recordsOf } from '../../../../base/schemas/values'
 import { deploymentFileUrl } from '../../deploymentFileUrl'
 import { fetchJsonClassified } from '../../fetchJson'

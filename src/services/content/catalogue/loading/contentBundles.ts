@@ -1,4 +1,4 @@
-// Loads the catalogue of one content type: all bundles that the viewer has or could buy, merged into one.
+// Loads the catalogue of one content type: the bundles that the viewer has or could buy, merged into one.
 import { elapsedTimeMs } from '../../../../base/app/clocks/deviceClock'
 import { CONTENT_TYPE_CONFIG } from '../../../../base/app/items/contentTypes'
 import { appStore } from '../../../../base/app/stores/appStore'
@@ -23,16 +23,14 @@ import {
 import { readJsonInSlices } from './parseJsonInSlices'
 import type { LoadedFiles } from './unfinishedLoad'
 
-// `complete`: the bundle was loaded, or the storage doesn't have it. `fails`: the load failed, but a retry may succeed.
+// `complete`: this load has received the bundle, or the storage doesn't have it. `fails`: the load failed, but a retry
+// may succeed.
 type LoadedBundle = { id: string; bundle?: RawBundle; complete: boolean; fails?: boolean }
 
 /** `loadedFiles`: files that needn't be requested again. */
 type LoadOptions = { type: ContentTypeName; loadedFiles?: LoadedFiles }
 
-/**
- * Returns false if a bundle couldn't be loaded. The type then shows the other bundles, and the earlier items of the
- * failed one.
- */
+/** Returns false if a retry may load a missing bundle. */
 export async function fetchContentBundles({ type, loadedFiles = new Map() }: LoadOptions): Promise<boolean> {
   const { contentKey, bundleKey } = CONTENT_TYPE_CONFIG[type]
   const thisLoad = createLoadGuard(type)
@@ -55,8 +53,7 @@ export async function fetchContentBundles({ type, loadedFiles = new Map() }: Loa
   const all = [...ownBundles, ...upsellBundles]
   const loadedBundles = all.filter(loaded => loaded.complete)
   const complete = !all.some(loaded => loaded.fails)
-  // The result of a newer load is shown already, so this load only counts as complete if the newer one is complete,
-  // too.
+  // If a newer load has written its result already, this one only counts as complete if that one is complete, too.
   if (thisLoad.isOutdated()) return complete && !isLoadIncomplete(type)
 
   const { countryIso2 } = appStore.getState()
@@ -78,8 +75,8 @@ export async function fetchContentBundles({ type, loadedFiles = new Map() }: Loa
     rememberBundle(type, id, bundle, bundle !== undefined && isBundleIntact(bundle, contentKey))
     loadedFiles.set(keyOf(id), { at })
   }
-  // The catalogue isn't intact if a bundle of the product is missing or empty. That bundle may be published soon, so
-  // titles that the catalogue lacks don't count as removed.
+  // While a bundle is missing or empty, titles that the catalogue lacks don't count as removed: the bundle may be
+  // published soon.
   const isIntact = all.every(({ id }) => loadedFiles.has(keyOf(id)) && wasBundleIntact(type, id))
   const firstAt = Math.min(at, ...all.flatMap(({ id }) => loadedFiles.get(keyOf(id))?.at ?? []))
   recordCatalogueLoad(type, !complete ? 'incomplete' : isIntact ? 'complete' : 'damaged', firstAt)
@@ -111,8 +108,7 @@ const isBundleIntact = ({ categories }: RawBundle, contentKey: string) =>
 // The long lists of items are inside five brackets, or six in files that wrap everything in a record.
 const readBundle = (response: Response) => readJsonInSlices(response, text => (/^\s*\{/.test(text) ? 6 : 5))
 
-// Loads the current file of a bundle, or the older one, because some storages have only that. One timeout covers both
-// requests.
+// Falls back to the older file, because some storages have only that. One timeout covers both requests.
 function makeFetchForBundle(id: string, folder: string): Promise<LoadedBundle> {
   return withStallTimeout(async signal => {
     const load = (file: string) =>

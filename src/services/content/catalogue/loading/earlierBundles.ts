@@ -1,5 +1,5 @@
-// Remembers what each bundle held when it was last loaded, to replace the bundle while it fails or isn't requested.
-// Only the ids of its items are kept here: the items themselves are in the content store until the viewer signs out.
+// Remembers what each bundle held when it was last loaded, to replace the bundle while it fails or isn't requested. The
+// items themselves aren't kept here, because they are in the content store.
 import { CONTENT_TYPE_CONFIG } from '../../../../base/app/items/contentTypes'
 import { contentStore } from '../../../../base/app/stores/contentStore'
 import type { ContentTypeName } from '../../../../base/schemas/contentItem'
@@ -41,7 +41,7 @@ export const wasBundleIntact = (type: ContentTypeName, id: string): boolean =>
 /** The ids of the items in the bundle when the storage last had it. Each load of the bundle creates a new list. */
 export const itemIdsOf = (type: ContentTypeName, id: string) => lastItemIds.get(bundleFileKey(type, id))
 
-/** The ids of the bundle's items if it is only for other countries, otherwise none. */
+/** The ids of the bundle's items if it must not be loaded in this country, otherwise none. */
 export function geoBlockedIds(type: ContentTypeName, id: string, country: string): string[] {
   const outline = outlines.get(bundleFileKey(type, id))
   return !outline || shouldLoadBundle(outline, country) ? [] : outline.categories.flatMap(({ ids }) => ids)

@@ -15,8 +15,8 @@ export function entitledBundles(key: string): EntitledBundles {
 const distinct = (lists: (string[] | undefined)[]) => [...new Set(lists.flatMap(ids => ids ?? []))]
 
 /**
- * The returned function says whether the same viewer is still signed in. A load must call it before it writes to a
- * store, so that it leaves no catalogue behind after signing out.
+ * The returned function says whether the same account is still signed in. Without this check, a load that ends after a
+ * sign-out would leave a catalogue behind.
  */
 export function createSessionGuard(): () => boolean {
   const viewer = () => authStore.getState().user?.username
@@ -28,8 +28,8 @@ let loadCount = 0
 const lastWritten = new Map<unknown, number>()
 
 /**
- * Creates the guard of a load that writes to `target`. The load is outdated if one that began later has already written
- * there.
+ * Creates the guard of a load that writes to `target`. The load is outdated if the account has changed, or if a load
+ * that began later has already written there.
  */
 export function createLoadGuard(target: unknown) {
   const isSameSession = createSessionGuard()

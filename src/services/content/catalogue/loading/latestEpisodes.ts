@@ -1,5 +1,4 @@
-// Loads the newest unit of each title of a type, such as the newest episode of each podcast. A file is cached until the
-// catalogue is refreshed, unless it was empty.
+// Loads the newest unit of each title of a type, such as the newest episode of each podcast.
 import { contentTypeToNavKey, getTypeConfig } from '../../../../base/app/items/contentTypes'
 import { contentStore } from '../../../../base/app/stores/contentStore'
 import { coerce } from '../../../../base/schemas/coerce'

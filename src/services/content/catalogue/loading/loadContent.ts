@@ -1,5 +1,4 @@
-// Loads the catalogue for the descriptor's menus: items, actors, newest episodes and provider logos. The guide is
-// loaded at the same time.
+// Loads the catalogue for the descriptor's menus.
 import { hasContentAdapter } from '../../../../base/app/items/contentAdapters'
 import type { ContentTypeName } from '../../../../base/schemas/contentItem'
 import { loadGuideWithCatalogue } from '../../guide/epgBundles'
@@ -11,8 +10,8 @@ import { fetchPodcastLatestEpisodes, refreshLatestEpisodes } from './latestEpiso
 import { beginOrResumeLoad, markLoadFinished } from './unfinishedLoad'
 
 /**
- * Returns false if items or actors couldn't be loaded; the files that did load are used in any case. Within a day, the
- * next load only requests the missing files, unless `isFullReload` is set or the sign-in or country has changed.
+ * Returns false if a retry may load more items or actors. With `isFullReload`, files that an unfinished load has
+ * received are requested again, too.
  */
 export async function loadContent(isFullReload = false): Promise<boolean> {
   const loadedFiles = beginOrResumeLoad(isFullReload)

@@ -1,4 +1,3 @@
-// Merges the bundles of one content type into one list of categories.
 import { findTranslation } from '../../../../base/app/items/itemNames'
 import { normalizeTranslationArray } from '../../../../base/schemas/normalizeContentItem'
 import { asText, type PlainObject, recordsOf } from '../../../../base/schemas/values'
@@ -14,10 +13,7 @@ export function shouldLoadBundle({ countries }: RawBundle, country: string): boo
 
 type Merge = { exist: RawCategory[]; adding: RawBundle; contentKey: string }
 
-/**
- * Adds the categories of a bundle to those of the bundles before it. Categories with the same name are merged, and
- * empty ones are left out, except those of the first bundle.
- */
+/** Categories with the same name are merged. */
 export function mergeContent({ exist, adding, contentKey }: Merge): RawCategory[] {
   const categories = recordsOf(adding.categories)
   if (exist.length === 0) return categories

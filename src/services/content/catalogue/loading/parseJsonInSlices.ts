@@ -1,5 +1,5 @@
-// Parses JSON files of many megabytes without freezing the page. Nearly all their data is in a few long lists, which
-// are parsed slice by slice.
+// Parses JSON files of many megabytes without freezing the page. Nearly all their data is in lists, which are parsed
+// slice by slice.
 import { runInSlices } from '../../../../base/app/performance/timeSlicing'
 import { isPlainObject } from '../../../../base/schemas/values'
 import { extendStallTimeouts } from '../../fetchJson'
@@ -11,7 +11,7 @@ const LIST_PLACEHOLDER = 'list\u0000'
 
 /** `depthOf` returns how many brackets are open inside the long lists. */
 export async function readJsonInSlices(response: Response, depthOf: (text: string) => number): Promise<unknown> {
-  // Reads the whole body first: a stream would deliver all data that has arrived in a single task.
+  // Reads the whole body first: a stream could deliver all data that has arrived in a single task.
   return runInSlices(decodeAndParse(await readBody(response, extendStallTimeouts), depthOf))
 }
 
@@ -26,7 +26,7 @@ function* decodeAndParse(file: Uint8Array, depthOf: (text: string) => number): G
   return yield* parseJsonInSlices(text, depthOf(text))
 }
 
-/** Returns what `JSON.parse` returns, and pauses after each slice. */
+/** Returns what `JSON.parse` returns, and pauses between slices. */
 export function* parseJsonInSlices(text: string, depth: number): Generator<void, unknown> {
   const lists: unknown[][] = []
   let list: unknown[] | undefined
@@ -66,7 +66,7 @@ export function* parseJsonInSlices(text: string, depth: number): Generator<void,
         if (open-- !== depth || !list) break
         addMembers(at)
         list = undefined
-        // A guide has hundreds of lists that are shorter than a slice, so a pause after each would be too much.
+        // A guide may have hundreds of lists that are shorter than a slice, so a pause after each would be too much.
         if (at - pausedAt < SLICE_LENGTH) break
         pausedAt = at
         yield

@@ -1,14 +1,11 @@
-// Remembers which files an incomplete load of the catalogue has received, so that the next load requests only the
-// others.
+// Remembers which files an incomplete load of the catalogue has received, so that the next load needn't request them
+// again.
 
 import { elapsedTimeMs } from '../../../../base/app/clocks/deviceClock'
 import { appStore } from '../../../../base/app/stores/appStore'
 import { createSignInGuard, type IsCurrent } from '../../../account/signIn/signInGuard'
 
-/**
- * The files that a load has received, by name, with the time of their arrival. `json` is the content of a file that no
- * store holds.
- */
+/** What a load has received, with the time of arrival. `json` is the content, if the next load needs it again. */
 export type LoadedFiles = Map<string, { at: number; json?: unknown }>
 
 /**

@@ -46,7 +46,6 @@ export function getSuggestions(query: string): SearchSuggestion[] {
   return [...found.values()]
 }
 
-/** The results of one rail. */
 export function searchInContentData(slot: string): ContentItem[] {
   const { query, searchData } = searchStore.getState()
   const text = normalizeQuery(query)

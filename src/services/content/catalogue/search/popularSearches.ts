@@ -1,4 +1,3 @@
-// The titles that viewers search for most.
 import { getContentAdapter, hasContentAdapter } from '../../../../base/app/items/contentAdapters'
 import type { ContentItem } from '../../../../base/schemas/contentItem'
 import { isPlainObject, recordsOf } from '../../../../base/schemas/values'

@@ -1,4 +1,3 @@
-// The service's search over the catalogue. Live channels, stations and cameras are searched on the device.
 import { getGlobals } from '../../../../base/app/deployment/globals'
 import { toQueryString } from '../../../../base/app/requests/queryString'
 import { FAULT_TEXTS, readResponse } from '../../../../base/app/requests/serviceResponse'
@@ -44,7 +43,7 @@ export function buildSearchUrl(query: string): string | null {
   return `${getGlobals().AppApiUrl}/search/get?${parameters}`
 }
 
-/** An empty record is a valid response, but not one that only reports an error. */
+/** An empty record is a valid response. A record that reports an error isn't. */
 const isSearchResponse = ({ success, error }: PlainObject, isOk: boolean) =>
   (isOk && success !== false && !error) || undefined
 
@@ -114,7 +113,6 @@ const IMAGE_SHAPES = ['poster', 'square', 'widescreen', 'background', 'tile']
 const imagesOf = ({ thumb }: PlainObject, shapes = IMAGE_SHAPES) =>
   Object.fromEntries(thumb ? shapes.map(shape => [shape, thumb]) : [])
 
-// Leaves out fields without a value: merged over a catalogue item, they would hide the item's values.
 const withoutEmptyFields = (fields: PlainObject) =>
   Object.fromEntries(Object.entries(fields).filter(([, value]) => value !== undefined && value !== null))
 

@@ -1,4 +1,3 @@
-// Selects the results that each rail of the search page shows.
 import { SEARCH_RAIL_RESULT_LIMIT } from '../../../../base/app/constants'
 import { appStore } from '../../../../base/app/stores/appStore'
 import { searchStore } from '../../../../base/app/stores/searchStore'
@@ -13,9 +12,7 @@ const SLOT_OF_LIST = new Map([
   ['radios', 'radio'],
 ])
 
-/**
- * The results that a rail of the search page shows. Undefined if the viewer has no menu for the rail's content type.
- */
+/** Undefined means that the viewer has no menu for the rail's content type. */
 export function getSearchRailResults({ listsPeople, styling }: ResultsRequest): Results | undefined {
   if (!isSearchable(normalizeQuery(searchStore.getState().query))) return []
   if (listsPeople) return peopleOf(styling.source)

@@ -1,9 +1,8 @@
-// How the search handles each content type.
 import { CONTENT_TYPE_CONFIG, sortContentTypes } from '../../../../base/app/items/contentTypes'
 import { isSearchableType, type SearchDataKey, searchDataKeyOf } from '../../../../base/app/stores/searchStore'
 import type { ContentTypeName } from '../../../../base/schemas/contentItem'
 
-/** Suggestions exist only on televisions, which show neither reels nor games. */
+/** Suggestions are for televisions, which show neither reels nor games. */
 const UNSUGGESTED: readonly ContentTypeName[] = ['Verticals', 'Games']
 
 const kinds = sortContentTypes('Movies', 'Series', 'Albums', 'Courses', 'Podcasts', 'Shorts', 'RSSFeeds')
@@ -23,7 +22,7 @@ const kinds = sortContentTypes('Movies', 'Series', 'Albums', 'Courses', 'Podcast
 
 /** The types that the service searches, in the sequence of their suggestions. */
 export const SERVICE_SEARCH_TYPES = kinds.filter(({ isLive }) => !isLive)
-/** Live types are searched on the device, because the service doesn't know them. */
+/** Live types are searched on the device, not by the service. */
 export const DEVICE_SEARCH_TYPES = kinds.filter(({ isLive }) => isLive)
 
 /**

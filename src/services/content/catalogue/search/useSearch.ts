@@ -1,4 +1,4 @@
-// Updates all components that show search results together. A typed letter is rendered first, and the results follow
+// Updates the components that show search results together. A typed letter is rendered first, and the results follow
 // after that frame.
 import { startTransition, useEffect, useEffectEvent, useState } from 'react'
 import { shallowEqualLists } from '../../../../base/app/items/shallowEqualLists'
@@ -54,10 +54,7 @@ export type ResultsRequest = { listsPeople: boolean; styling: RailDescriptor }
 const shown = new Set<readonly object[]>()
 export const countSearchResults = (): number => [...shown].flat().length
 
-/**
- * The results for a search rail. Undefined for any other rail, and if the viewer has no menu for the rail's content
- * type.
- */
+/** Undefined for a rail that doesn't show search results. */
 export function useSearch(rail: ResultsRequest): readonly object[] | undefined {
   const isSearch = rail.styling.content?.type === 'Search'
   const resultsOf = isSearch ? results.read().getSearchRailResults : undefined

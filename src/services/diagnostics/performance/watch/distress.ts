@@ -1,5 +1,4 @@
-// Lowers the performance tier while the application runs, and ends a probation. Better tiers are only tried at a later
-// start.
+// Lowers the performance tier while the application runs, and ends a probation.
 import { isTierDemotionDisabled } from '../../../../base/app/performance/performanceTestSwitch'
 import { type PerfTier, tierBelow } from '../../../../base/app/performance/performanceTiers'
 import { performanceStore } from '../../../../base/app/stores/performanceStore'
@@ -10,7 +9,7 @@ import type { PerformanceScorer } from './scorer'
 import { sampleFrameBurst, startWatchdog } from './watchdog'
 
 const SAMPLE_MS = 10_000
-/** With a smaller share of long frames a suspicion doesn't lower the tier, because the viewer notices nothing. */
+/** With a smaller share of long frames a suspicion doesn't lower the tier. */
 const MIN_LONG_FRAME_SHARE = 0.4
 
 let scorer: PerformanceScorer | undefined
@@ -43,7 +42,7 @@ async function ratchetDown(): Promise<void> {
   if (isTierDemotionDisabled() || !before.enabled || before.tier === 'lite') return
   if ((await sampleFrameBurst(SAMPLE_MS)) < MIN_LONG_FRAME_SHARE) return
   const { tier, probation, pinned } = performanceStore.getState()
-  // The tier has changed meanwhile for another reason.
+  // The tier may have changed meanwhile for another reason.
   if (pinned || tier !== before.tier || probation !== before.probation) return
   lowerTo(probation ? 'lite' : tierBelow(tier))
 }

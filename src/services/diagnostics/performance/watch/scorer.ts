@@ -7,11 +7,11 @@ const FREEZES_WITHIN_MS = 60_000
 const MEMORY_READINGS = 4
 
 export type ScorerCallbacks = {
-  /** The application was slow for a while, or its memory usage keeps growing. */
+  /** The application was slow for a while, or the memory usage keeps growing. */
   onSoftSuspicion: () => void
   /** The application froze twice, or its memory is running out. */
   onCritical: () => void
-  /** There was no problem for a while. Called at most once between two demotions. */
+  /** There was no problem for a while. */
   onCleanSettle: () => void
 }
 
@@ -111,9 +111,7 @@ export function createScorer(
 
     unsuppress: (reason: string): void => void suppressed.delete(reason),
 
-    /**
-     * Must be called after a demotion. The next suspicion is delayed until the lower tier has had time to take effect.
-     */
+    /** Must be called after a demotion. */
     notifyRatchet(): void {
       cooldownEnd = awakeTimeMs() + thresholds.cooldownMs
       badWindows = 0

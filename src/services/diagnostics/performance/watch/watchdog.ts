@@ -10,7 +10,6 @@ import { createScorer, type MemoryReading, type PerformanceScorer, type ScorerCa
 const MEMORY_POLL_MS = 15_000
 const LONG_FRAME_MS = 50
 
-/** Monitors the device's performance until the application ends. */
 export function startWatchdog(thresholds: PerfThresholds, callbacks: ScorerCallbacks): PerformanceScorer {
   const scorer = createScorer(thresholds, callbacks)
   scorer.suppress('boot')
@@ -26,10 +25,7 @@ export function startWatchdog(thresholds: PerfThresholds, callbacks: ScorerCallb
   return scorer
 }
 
-/**
- * Reports the delay of each beat. It pauses while the page is hidden, because browsers delay the timers of hidden
- * pages.
- */
+/** The heartbeat pauses while the application is hidden, because browsers then delay its timers. */
 function startHeartbeat(intervalMs: number, onBeat: (lateMs: number) => void): void {
   let timer: ReturnType<typeof setInterval> | undefined
   function restart(): void {
@@ -56,10 +52,7 @@ async function readMemory(): Promise<MemoryReading> {
   }
 }
 
-/**
- * Returns the share of frames that took too long. It is 0 if the page is hidden meanwhile, because no frames are
- * rendered then.
- */
+/** Returns the share of frames that took too long. It is 0 if the application is hidden meanwhile. */
 export function sampleFrameBurst(durationMs: number): Promise<number> {
   return new Promise(resolve => {
     const start = awakeTimeMs()
