@@ -1,6 +1,6 @@
 /**
- * Turns the pages by 90 degrees while a phone is held in landscape, except in full screen. They keep their portrait
- * layout that way.
+ * Turns the pages by 90 degrees while a phone is held in landscape, so that they keep their portrait layout. Videos
+ * that fill the screen turn with the phone instead.
  */
 export function turnPagesInLandscape(): void {
   const style = document.createElement('style')
@@ -30,7 +30,7 @@ const ROTATION_RULE = `
       --across: auto;
       --snaps: none;
     }
-    /* Scroll snapping doesn't work in a rotated list either. So the list of reels isn't rotated, but each reel is. */
+    /* Scroll snapping doesn't work in a rotated list, so the list of reels isn't rotated, but each reel is. */
     html .reels-pager {
       width: 100vw;
       height: var(--window-height, 100vh);
