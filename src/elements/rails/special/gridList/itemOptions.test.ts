@@ -6,7 +6,7 @@ import { registerAdapters } from '../../../../services/content/adapters/register
 import type { ListedItem } from '../../../../services/content/catalogue/contentLists'
 import { stubStorage } from '../../../../services/content/storage.fixture'
 import { consumeParentalApproval, markParentalApproved } from '../../../../services/player/parentalApproval'
-import { playOrOpenDetails, requiresParentalCode } from './itemOptions'
+import { playOrOpenDetails, requiresParentalCode, saveTargetOf } from './itemOptions'
 
 registerAdapters()
 beforeEach(() => {
@@ -36,4 +36,12 @@ test('a song is locked with its album, and an unknown album locks nothing', () =
     false,
     false,
   ])
+})
+
+test('an episode is locked and saved with its series, not with its season', () => {
+  const series = { _id: 's1', _contentType: 'Series', parental: { enabled: true } } as ContentItem
+  contentStore.setState({ seriesListFlat: new Map([['s1', series]]) })
+  const episode = { _id: 'e1', _contentType: 'SeriesEpisode', parent_id: 'season1', grandparent_id: 's1' } as ListedItem
+  expect(requiresParentalCode(episode)).toBe(true)
+  expect(saveTargetOf(episode)).toEqual({ type: 'Series', id: 's1', subId: 'e1' })
 })

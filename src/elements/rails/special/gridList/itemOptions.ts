@@ -14,13 +14,11 @@ import { kindForContentType, type SaveTarget } from '../../../../services/playli
 import { buildGenreLine } from '../../../tiles/texts/genreLine'
 import { storeSearch } from '../../press/openItem'
 
-/** An episode, a lesson or a song is locked and sold with the title that it belongs to. */
+/** The title that decides whether the item is locked: for a song, its album. */
 export function getGatedItem(item: ListedItem): ContentItem | undefined {
   if (!isSubItemData(item)) return item
-  const { parentContentType } = getSubItemAdapter(item._contentType)
-  return getContentAdapter(parentContentType)
-    .getFlatList()
-    .get(item.parent_id ?? '')
+  const parent = getSubItemAdapter(item._contentType).getParentRef(item)
+  return parent ? getContentAdapter(parent._contentType).getFlatList().get(parent._id) : undefined
 }
 
 export function requiresParentalCode(item: ListedItem): boolean {
@@ -33,8 +31,10 @@ export function saveTargetOf(item: ListedItem): SaveTarget | undefined {
   if (!isSubItemData(item)) {
     return kindForContentType(item._contentType) && { type: item._contentType, id: item._id, all: true }
   }
-  const type = getSubItemAdapter(item._contentType).parentContentType
-  return kindForContentType(type) && item.parent_id ? { type, id: item.parent_id, subId: item._id } : undefined
+  const parent = getSubItemAdapter(item._contentType).getParentRef(item)
+  return parent && kindForContentType(parent._contentType)
+    ? { type: parent._contentType, id: parent._id, subId: item._id }
+    : undefined
 }
 
 export function openDetails(item: ListedItem, rail: RailDescriptor): void {
@@ -43,7 +43,7 @@ export function openDetails(item: ListedItem, rail: RailDescriptor): void {
   else findContentAdapter(item._contentType)?.navigateToDetails(item)
 }
 
-/** An item that must be bought first opens its details, where it is offered. */
+/** Plays the item, or opens its details if the viewer has no access. */
 export function playOrOpenDetails(item: ListedItem, rail: RailDescriptor): void {
   const target = getGatedItem(item)
   if (target && lacksAccess(target)) {
