@@ -52,8 +52,8 @@ export function ReminderProvider({ children }: { children: ReactNode }) {
 }
 
 /**
- * Opens the channel of the notification that has started the application, once a profile is chosen. Returns true until
- * then; false without such a notification.
+ * Opens the channel of the notification that has started the application, once a profile is chosen. Returns whether a
+ * notification is waiting for that.
  */
 function useLaunchingNotification(): boolean {
   const [launching, setLaunching] = useState<LaunchingNotification>()
@@ -63,7 +63,7 @@ function useLaunchingNotification(): boolean {
     if (!launching || !hasProfile) return
     setLaunching(undefined)
     playChannelOf(launching)
-    // After a start from a notification, the choice of a profile opens no page. If the channel couldn't be opened
+    // After a start from a notification, the choice of a profile may open no page. If the channel couldn't be opened
     // either, Home is opened here.
     if (getCurrentScreenNameByRef() === ScreenNames.Profiles) Navigation.reset({ routes: [{ name: ScreenNames.Home }] })
   }, [launching, hasProfile])

@@ -5,7 +5,7 @@ import { getClientColors } from '../base/app/operator/clientColors'
 import { Overlay } from '../kit/focus/Overlay'
 import './RotationTransitionOverlay.css'
 
-/** The visible page normally gets its new layout within this time. */
+/** The time after which the overlay begins to fade out. */
 const LAYOUT_MS = 400
 /** The duration of the fade-out in the style sheet. */
 const FADE_MS = 220

@@ -35,7 +35,6 @@ export function initRegistries(): void {
   heroRegistry.register('sleeks', layouts.HeroSleek)
   registerHeroPresentation('singles', { intrinsicHeight: getSingleHeroExpandedHeight })
 
-  // `PlayerSelector` chooses among the layouts of the video player.
   playerRegistry.register('Video', layouts.PlayerSelector)
   playerRegistry.register('Audio', layouts.AudioStandard)
   playerRegistry.register('Feed Standard', layouts.AudioStandard)

@@ -24,7 +24,7 @@ const updateDeviceStore = (facts: Partial<DeviceState>) => deviceStore.setState(
 export function recordFormFactor(): void {
   updateDeviceStore({ version: getGlobals().App_Version })
   if (isMobile()) updateDeviceStore({ isTablet: deviceInfo.isTablet(), isVR: deviceInfo.isHeadset() })
-  // An installed app locks the orientation, but a browser that shows the phone build can't.
+  // Browsers may refuse to lock the orientation, so the pages are turned instead.
   if (isPhone()) void import('./turnedPages').then(({ turnPagesInLandscape }) => turnPagesInLandscape(), ignore)
 }
 

@@ -35,7 +35,7 @@ export function exposeNavigationToTests(): void {
       playerStore.getState().setTrailerScreenSource({ url })
       Navigation.push('Trailer_Player')
     },
-    /** Whether the menu that contains the page is available. */
+    /** Whether the viewer may use the page's menu, provided that the operator has it. */
     has: (name: string) => isMenuAvailable(findContentAdapter(name)?.type ?? name),
     /** Replaces the operator's screen of the same type. */
     describe(screen: object) {

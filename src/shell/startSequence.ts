@@ -28,7 +28,7 @@ import { restoreStoredVariables } from './storedVariables'
 /** 'offline': a television waits for its connection or for the service. */
 export type StartState = 'starting' | 'offline' | 'ready' | 'language error'
 
-/** The longest time for which the start waits for the texts in the viewer's language. */
+/** After this time, texts in another language than the viewer's are enough for the start. */
 const TEXTS_TIMEOUT_MS = 12_000
 
 export async function loadApp(startedOffline: boolean, show: (state: StartState) => void): Promise<void> {

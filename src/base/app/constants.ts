@@ -15,7 +15,7 @@ export const HIDE_CONTROLS_TIMEOUT_MS = 5000
 export const AUDIO_CONTROLS_TIMEOUT_MS = HIDE_CONTROLS_TIMEOUT_MS
 export const HERO_AUTOPLAY_TIMEOUT_MS = 8000
 export const REQUEST_TIMEOUT_MS = 10_000
-/** How long the application waits for a response before it continues without it. */
+/** How long the application waits for data that it can replace or do without. */
 export const OFFLINE_FALLBACK_MS = 5000
 /** How long a poster must have the focus before it unfolds into a wide card. */
 export const MORPH_DELAY_MS = 500
@@ -25,14 +25,14 @@ export const PLAY_AFTER_MORPH_MS = 2000
 export const PLAYER_TILE_AUTOPLAY_MS = 2000
 /** The time between two steps while a seek key is held. */
 export const LONG_SEEK_INTERVAL_MS = 100
-/** The interval at which playback saves its position. */
+/** The interval between automatic saves of the playback position. */
 export const PROFILE_UPDATE_TIMEOUT_MS = 10000
 
 /** A live stream that is left earlier than this doesn't count as watched. */
 export const LIVE_EDGE_MIN_WATCH_MS = 60000
-/** A video that is skipped earlier than this doesn't count as watched. */
+/** If a video is skipped within this time after it began to play, the skip doesn't save its position. */
 export const NEXT_PREV_NON_LIVE_DWELL_MS = 2000
-/** The progress of a song that is skipped earlier than this isn't saved. */
+/** If a song is skipped within this time after its start, the skip doesn't save its progress. */
 export const ALBUM_NEXT_PREV_DWELL_MS = 10000
 
 /** A value of `playerHost` in the audio store. */

@@ -28,11 +28,11 @@ type Capabilities = {
   casting: 'Chromecast' | 'AirPlay'
   /** How a press on back arrives: as a key, or as a step back in the history. */
   back: 'key' | 'history'
-  /** Additional key codes of this platform, with the names of their keys. */
+  /** Names of keys by their codes. They take precedence over those that all platforms share. */
   keys?: Readonly<Record<number, string>>
   /** Each media element has to be unlocked during a press before it may play audio. */
   unlocksAudioPerElement?: true
-  /** The player closes when the viewer opens another application. */
+  /** The video player closes when the application goes to the background. */
   closesPlayerInBackground?: true
   /** Playback speeds other than the normal one have no effect, or distort the audio. */
   hasFixedPlaybackRate?: true

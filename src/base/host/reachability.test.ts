@@ -31,7 +31,6 @@ test('the connection counts as restored after an event or a changed state, not a
   onReachable(listener)
   refreshReachability()
   expect(listener).not.toHaveBeenCalled()
-  // A connection that was lost and restored while the page was suspended counts as restored once.
   page.navigator.onLine = false
   refreshReachability()
   page.navigator.onLine = true

@@ -69,7 +69,10 @@ function notify(hasChanged: boolean): void {
 /** Reads the state again and notifies the listeners, because a page that was suspended may have missed a change. */
 export const refreshReachability = (): void => notify(reachability() !== lastNotified)
 
-/** Chromium reports each new estimate of the connection. Only a change of the network or of its speed class counts. */
+/**
+ * Chromium reports each new estimate of the connection. After the first one, only a change of the network or of its
+ * speed class counts.
+ */
 function onConnectionEstimate(): void {
   const before = speedClass
   speedClass = browser()?.connection?.effectiveType

@@ -28,7 +28,7 @@ export const ProgramSchema = z.strictObject({
   /** Age rating label. */
   p: text,
   mt: z.optional(MetaSchema),
-  /** Whether catch-up is available. */
+  /** Whether catch-up is available if the channel offers it. */
   cu: flag,
   ge: genres,
 })

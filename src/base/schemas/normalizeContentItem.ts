@@ -62,7 +62,7 @@ export function normalizeContentItem(item: unknown, type: string): unknown {
   const schema = SCHEMA_BY_CONTENT_TYPE[type as keyof typeof SCHEMA_BY_CONTENT_TYPE]
   if (!schema) return copy
   const coerced = coerce(schema, copy)
-  // Only the schema of Verticals removes unknown keys, so only there parsing changes the item.
+  // `coerce` keeps unknown keys. The schema of Verticals removes them.
   const stripped = type === 'Verticals' ? z.safeParse(schema, coerced).data : undefined
   return stripped ?? coerced
 }

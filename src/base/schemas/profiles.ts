@@ -1,5 +1,5 @@
 // The viewer's two documents: all profiles of the account with its devices, and the data of one profile.
-// Times are unix seconds unless a comment says otherwise.
+// The times of devices and programmes are unix seconds.
 import * as z from 'zod/mini'
 import { flag, keys, maybeAnything, maybeFlag, maybeNumber, maybeText, number, text } from './fieldTypes'
 import { ImagesSchema, ParentalSchema, TranslationsSchema } from './items/shared'

@@ -34,8 +34,8 @@ export function useIsDownloadButtonVisible(subject: Subject & Partial<DownloadBu
   // result.
   useProfileStore(isAvailable)
   const isOffered = registryStore(isAvailable)
-  // The callers with a `removeConfirmHost` are players. Offline, their button could only remove the copy that is
-  // playing.
+  // The callers with a `removeConfirmHost` are players. Offline, their button would offer to remove the download of the
+  // title that is open.
   return isOffered && (connected || !removeConfirmHost)
 }
 

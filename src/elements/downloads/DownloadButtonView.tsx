@@ -50,7 +50,7 @@ export function DownloadButtonView(props: Props) {
   const playerIcon = customIcon ?? (isQueued && <ButtonSpinner color="white" sizeClass="text-lg" />)
   const state = { icon, customIcon, isLoading: isQueued }
   const label = [getTranslation(labelKey), progressText].filter(Boolean).join(' ')
-  // `guarded` ignores the second tap of a double tap, which would ask whether to remove the new download.
+  // `guarded` ignores the second tap of a double tap, which would offer to remove the new download.
   const press = { accessibilityLabel: label, focusOptions: { ...focusOptions, guarded: true }, onPress }
 
   if (variant === 'videoPlayer') {

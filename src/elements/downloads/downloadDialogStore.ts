@@ -8,7 +8,7 @@ export type ConfirmHost = { portalHostName?: string; bypassPlayerPortal?: boolea
 
 export type RemovalRequest = ConfirmHost & {
   name?: string
-  /** Set if the download has failed. `reason` is the text key of the error message. */
+  /** Set if the download has failed or expired. `reason` is the text key of the error message. */
   failure?: { reason: string; retry: () => void }
   onConfirm: () => void
 }

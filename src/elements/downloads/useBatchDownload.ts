@@ -15,7 +15,7 @@ export type BatchGroup = { contentType: string; items: DownloadRequest[] }
 
 export type BatchDownload = BatchState & {
   hasDownloadableContent: boolean
-  /** The text key of the error message, if a download has failed. */
+  /** The text key of the error message, if a download has failed or expired. */
   failure?: string
   handleDownloadAll: () => Promise<void>
   handleRemoveDownloaded: () => Promise<void>

@@ -10,7 +10,7 @@ import { getHeroConfig, HERO_EXPANDED_FRACTION } from './heights'
 import { resolveHeroIntrinsicHeight } from './presentations'
 
 type Props = Omit<HeroSelectorProps, 'height'> & {
-  /** Height of the gradient below the hero. */
+  /** Height of the gradient below the hero, if it has one. */
   fadeHeight?: number
 }
 

@@ -27,7 +27,7 @@ export const getHeroLogoRowReserve = () => (isSplitNavigator() ? 0 : s(HERO_LOGO
 
 const getHeroPosterHeight = () => (getRealWidth() - 2 * s(HERO_SIDE_GAP)) * HERO_POSTER_ASPECT
 
-/** In design units. With less height, the texts of a full-screen hero don't fit between the top bar and the rails. */
+/** In design units. In a lower browser window, full-screen heroes are laid out for this height, so that texts fit. */
 const MIN_FRAME_HEIGHT = 420
 
 /**

@@ -15,7 +15,7 @@ import { sanitizeHeroStyling } from './items/heroStyling'
 
 /**
  * Tracks the hidden heroes of a page, and shows one again once its list has items. The part of the `rails` that the
- * viewer sees then stays in place.
+ * viewer sees then stays in place, unless the hero takes the focus.
  */
 export function useHiddenHeroes(rails?: RefObject<HTMLElement | null>) {
   const [hiddenHeroes, setHiddenHeroes] = useState<readonly ElementEntry[]>([])
@@ -42,7 +42,10 @@ export function useHiddenHeroes(rails?: RefObject<HTMLElement | null>) {
   return { hiddenHeroes, hideHero }
 }
 
-/** The rail that stays in place. On a television, the list of rails does that itself while the focus is in it. */
+/**
+ * The rail that stays in place. On a television, the list of rails adjusts its scroll position itself while the focus
+ * is in it.
+ */
 function visibleRail(rails: HTMLElement | null | undefined): HTMLElement | undefined {
   if (!rails || (isTV() && rails.contains(getCurrentTarget()?.element ?? null))) return undefined
   return [...rails.querySelectorAll<HTMLElement>('[data-rail]')].find(

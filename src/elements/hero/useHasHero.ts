@@ -6,7 +6,7 @@ import { getInputCount } from '../../kit/focus/focus'
 import { useHiddenHeroes } from './hiddenHeroes'
 
 type HeroVisibility = {
-  /** Index of the first hero with something to show, or -1. */
+  /** Index of the first hero that isn't hidden, or -1. */
   heroIndex: number
   hasHero: boolean
   /**
@@ -22,7 +22,9 @@ type HeroVisibility = {
   onEmptyHero: (entry: ElementEntry, hasThrown?: boolean) => void
 }
 
-/** The part of the `rails` that the viewer sees stays in place when a hero returns. */
+/**
+ * The part of the `rails` that the viewer sees stays in place when a hero returns, unless the hero takes the focus.
+ */
 export function useHasHero(hero: ElementEntries, rails?: RefObject<HTMLElement | null>): HeroVisibility {
   const { hiddenHeroes, hideHero } = useHiddenHeroes(rails)
   const heroIndex = hero.findIndex(entry => entry && !hiddenHeroes.includes(entry))

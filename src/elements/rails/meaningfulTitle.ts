@@ -1,4 +1,4 @@
-// The first text is the default for new titles in the operator's editing system.
+// In descriptors, the first text stands for a title that the operator hasn't edited.
 const PLACEHOLDER_TITLES: readonly (string | null | undefined)[] = ['Edit to add your text', '', undefined, null]
 
 export const isMeaningfulTitle = (title: string | null | undefined): title is string =>

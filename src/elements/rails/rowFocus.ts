@@ -1,4 +1,4 @@
-// Focus keys of a page's rows, and the rows to which the arrow keys lead.
+// Focus keys of a page's rows, and the targets of the up and down keys.
 import { HERO_FOCUS_KEYS } from '../hero/heroCollapse'
 
 export const rowFocusKey = (index: number) => `home-rail-${index}`

@@ -60,7 +60,7 @@ export function useRailSizing(railType: string, styling: RailDescriptor, screenN
   // Visible tiles keep their kind if the device turns out to be slow.
   const [drawnKind] = useState(() => tileKindOf(railType))
   const { width } = useRealDimensions()
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a rotated tablet has other tile sizes
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a resized window has other tile sizes
   const sizing = useMemo(() => sizingOf(drawnKind, styling, screenName), [styling, drawnKind, screenName, width])
   return { drawnKind, sizing }
 }

@@ -32,7 +32,7 @@ type Props = {
   filterNonSearchElements?: boolean
   /** Reports the focused row to the menus. */
   reportRailFocusToMenu?: boolean
-  /** Reloads the rails when it changes. */
+  /** When it changes, the rails' items are read again. */
   refreshNonce?: number
   availableWidth?: number
   /** Shows a message if the list is empty. */

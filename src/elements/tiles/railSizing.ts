@@ -43,7 +43,7 @@ function baseHeight({ tileType, height, applyScaler = true }: TileRequest): numb
   return applyScaler ? s(Number(height)) : Number(height)
 }
 
-/** Except on televisions and in browsers, a tile has the border of its button style. */
+/** On televisions and in browsers, the border of a tile's focus style; elsewhere, that of its button style. */
 function borderWidth({ elementType, styling, buttonKey = 'button' }: TileRequest): number {
   if (isTV() || isWeb()) return getFocusStylesWithOverride(elementType, styling?.override?.focus).focus.borderWidth ?? 0
   return getGlobalStyles().getPressable(styling?.components?.[buttonKey]?._id).borderWidth

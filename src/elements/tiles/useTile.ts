@@ -6,9 +6,9 @@ import { type TileLook, useTileLook } from './look'
 import type { TileItem, TileProps } from './props'
 
 export type Tile = TileProps & {
-  /** The item; for a channel, with its current programme. */
+  /** The item; for a channel, with its programme. */
   data: TileItem
-  /** The current programme of a broadcast. */
+  /** The programme of a broadcast, if it is known. */
   program: EpgProgram | undefined
   look: TileLook
   /** The style that the operator has set for this single item. */

@@ -4,7 +4,7 @@ import { onRetryTrigger } from '../../base/app/routes/retryTriggers'
 import { notifyCrashReporting } from '../../services/diagnostics/crashReporting'
 
 type Props = {
-  /** The kind of content inside the boundary, which is also part of crash reports. */
+  /** Part of crash reports. An `element` passes errors in loading code on, and the `root` isn't retried. */
   level: 'element' | 'overlay' | 'page' | 'root'
   /** Rendered in place of the failed children. By default, nothing is. */
   fallback?: (error: unknown) => ReactNode

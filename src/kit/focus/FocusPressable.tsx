@@ -14,13 +14,13 @@ export type FocusOptions = NextFocusProps & {
   /** The element requests the focus each time this turns true. */
   hasPreferredFocus?: boolean
   /**
-   * Holds the focus until another element can have it, such as while content loads. It doesn't become the `lastFocus`
-   * of the containers around it.
+   * The element stands in for others, for example while they load. It doesn't become the `lastFocus` of the containers
+   * around it.
    */
   isPlaceholder?: boolean
   /**
-   * For a control that pays, deletes or leaves. It ignores OK right after the focus has moved to it automatically, and
-   * the second tap of a double tap.
+   * For a control that an accidental press mustn't trigger, such as one that pays or deletes. It ignores OK right after
+   * the focus has moved to it without an arrow key, and the second tap of a double tap.
    */
   guarded?: boolean
   findNextFocus?: FindNextFocus
@@ -75,7 +75,7 @@ export function FocusPressable(props: FocusPressableProps) {
     addTarget(target)
     return () => removeTarget(target)
   }, [target, focusKey, focusable])
-  // If the element can't have the focus when `hasPreferredFocus` turns true, the request is dropped.
+  // An element that becomes `focusable` later doesn't request the focus then.
   // biome-ignore lint/correctness/useExhaustiveDependencies: see above
   useLayoutEffect(() => {
     if (isPreferred && focusable) requestFocus(target)

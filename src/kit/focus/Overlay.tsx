@@ -94,7 +94,7 @@ export function Overlay({ hostName = ROOT, onError, children }: Props) {
   }, [isCovered, element, container])
 
   // The contexts are reset, because the content isn't inside the list and page of its parent. React passes events from
-  // a portal on to the parent component, so they are stopped.
+  // a portal on to the parent component, so those in `STOPPED_EVENTS` end here.
   return createPortal(
     <RowMemoryContext value={undefined}>
       <ViewportOffsetContext value={undefined}>

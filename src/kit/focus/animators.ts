@@ -23,13 +23,13 @@ export type FocusAnimator = {
   onDark?: string
   onLight?: string
   focus?: { borderColor?: string; backgroundColor?: string; duration?: number }
-  /** Slow devices use this animator too. */
+  /** A `scale` animator with this is used even if the performance tier forbids growing. */
   perfExempt?: boolean
 }
 
 export type Animators = FocusAnimator | readonly FocusAnimator[]
 
-/** On a slow device, a border shows the focus instead of growing. */
+/** If the performance tier forbids growing, a border shows the focus instead. */
 function resolveAnimatorsForPerf(
   animators: readonly FocusAnimator[],
   mode: 'scale' | 'border',
@@ -44,7 +44,8 @@ function resolveAnimatorsForPerf(
 type Look = { className: string; style?: CSSProperties }
 
 /**
- * The classes and variables with which the style sheet shows the focus. `own`: the element's style without the focus.
+ * The classes and inline styles with which the style sheet shows the focus. `own`: the element's style without the
+ * focus.
  */
 export function focusLook(animators: Animators | undefined, own: CSSProperties | undefined): Look {
   if (!animators) return { className: '' }

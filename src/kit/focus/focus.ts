@@ -35,7 +35,7 @@ import {
 import { scrollTogether } from './scrolling/smoothScroll'
 
 let focused: Target | undefined
-/** The element that has the focus, or had it last, with the containers and list cells around it. */
+/** The element that has the focus, had it last or should get it next, with the containers and list cells around it. */
 let current: FocusMemory | undefined
 let notified: FocusMemory | undefined
 let lastDirection: Direction | undefined
@@ -57,15 +57,13 @@ let restoredPage: Element | undefined
  */
 let exitedPage: Container | undefined
 
-/**
- * True while an action of the viewer is handled, such as a key press or a click. Lists may then render synchronously.
- */
+/** True while `runUserAction` executes an action of the viewer. Lists may then render synchronously. */
 let isHandlingInput = false
 
-/** Increases with each action of the viewer, such as a key press or a click. */
+/** Increases when the viewer presses a key or an element, or moves the focus. */
 let inputCount = 0
 
-/** The time of the viewer's last action other than an arrow key, such as a click. */
+/** The time of the last `cancelPendingFocus` for something other than an arrow key, such as a click. */
 let pressedAt = Number.NEGATIVE_INFINITY
 
 /**
@@ -253,7 +251,7 @@ export function requestFocus(target: Target): void {
   whenSettled(() => {
     if (!isFocusableNow(target) || yieldsToRestoredFocus(target.element) || isInExitedPage(target.element)) return
     awaited = undefined
-    // A page's first focus may move on to late content while the viewer is about to press the element that had it.
+    // The viewer may be about to press OK for the element that loses the focus.
     if (focused && isReplacedInPage(focused, target)) noteChange(focused.onPress)
     focusTarget(target)
   })
@@ -326,7 +324,7 @@ export function removeContainer(container: Container): void {
 const requests: (() => void)[] = []
 let isUpdateScheduled = false
 
-// Runs a focus request at once during a key press or a click, and otherwise when React has rendered: only then are the
+// Runs a focus request at once within `runUserAction`, and otherwise when React has rendered: only then are the
 // containers around an element known.
 function whenSettled(request: () => void): void {
   if (isHandlingInput) request()
@@ -396,13 +394,13 @@ function memoryBehindClosedDialogs(memory: FocusMemory): FocusMemory {
   return memory
 }
 
-/** If a dialog has just closed, the element to which it is about to return the focus; otherwise `memory` itself. */
+/** If a dialog has just closed, the element that had the focus before it opened; otherwise `memory` itself. */
 function memoryAfterClosing(memory: FocusMemory): FocusMemory {
   const closing = memory.ancestors.find(({ element, restoreTo }) => restoreTo && !element.isConnected)
   return closing?.restoreTo ? memoryAfterClosing(closing.restoreTo) : memory
 }
 
-/** Whether the focus is in the container, or returns to it from a dialog that has just closed. */
+/** Whether the focus is in the container, or was there before a dialog that has just closed. */
 export const isFocusWithin = (container: Container): boolean =>
   current !== undefined && memoryAfterClosing(current).ancestors.includes(container)
 

@@ -1,4 +1,4 @@
-// Runs work after the frame that shows a new focus, so that it doesn't delay that frame.
+// Postpones work, so that it doesn't delay the next frame, which may show a new focus.
 
 const waiting: (() => void)[] = []
 let pendingFlush: { frame: number; timer: number } | undefined

@@ -22,7 +22,7 @@ export type Target = Common & {
   disabled?: boolean
   /** An outer element that is marked as focused too. */
   outline?: HTMLElement | null
-  /** Holds the focus until another element can have it, such as while content loads. */
+  /** Stands in for other elements, for example while they load. */
   isPlaceholder?: boolean
   /** Ignores presses that may not have been meant for it. */
   guarded?: boolean

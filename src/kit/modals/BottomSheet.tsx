@@ -12,7 +12,7 @@ type Props = {
   backgroundColor: string | undefined
   /** The viewer can also close the sheet with a tap beside it, or by pulling it down. */
   dismissible?: boolean
-  /** The maximum height, as a fraction of the screen's height. */
+  /** The maximum height, as a fraction of the window's height. */
   heightShare?: number
   /** The sheet always has its maximum height. */
   hasFixedHeight?: boolean

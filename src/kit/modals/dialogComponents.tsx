@@ -164,9 +164,7 @@ type NameFormProps = Pick<PageProps, 'titleKey' | 'onBack'> & {
   /** Text key of the button. */
   submitKey: string
   name?: string
-  /**
-   * Returns the text key of an error if the name isn't valid. Otherwise it has to continue or close the dialog itself.
-   */
+  /** Returns the text key of an error. Without an error, it has to continue or close the dialog itself. */
   onSubmit: (name: string) => string | undefined
 }
 

@@ -3,7 +3,7 @@ import { measureDragFrom } from '../../base/host/window/pageRotation'
 import { scrollersAround } from '../focus/moving/usePan'
 
 const CLOSE_DISTANCE_PX = 80
-/** Only after this distance is it clear whether the finger moves down or sideways. */
+/** Once a drag has moved by this distance, it counts as either vertical or sideways. */
 const DIRECTION_THRESHOLD_PX = 10
 
 const areAtTop = (lists: Element[]) => lists.every(list => list.scrollTop <= 0)
@@ -39,7 +39,7 @@ export function useSwipeToDismiss(onClose: () => void) {
       if ((drag.current?.distance ?? 0) >= CLOSE_DISTANCE_PX) onClose()
       else moveSheet(currentTarget, 0)
     },
-    // The sheet slides back if the system takes over the touch, for example for a screenshot.
+    // The sheet returns to its place if the system takes over the touch, for example for a screenshot.
     onTouchCancel({ currentTarget }: TouchEvent<HTMLElement>) {
       drag.current = undefined
       moveSheet(currentTarget, 0)

@@ -29,7 +29,7 @@ export function withAlpha(color: string | null | undefined, alpha: number): stri
   return channels ? `rgba(${[...channels, alpha].join(', ')})` : 'rgba(0, 0, 0, 0)'
 }
 
-// Some themes leave out the "#".
+// The "#" may be missing.
 const hexChannels = (color: string) => parseColor(`#${color.replace(/^#/, '')}`)?.channels
 
 /** The colour with an amount added to each channel. Colours that aren't hexadecimal are returned as they are. */
@@ -56,7 +56,7 @@ function isSameColor(one: string, other: string): boolean {
 export const isVisibleColor = (color: string | undefined): color is string =>
   Boolean(color) && plain(color!) !== 'transparent' && parseColor(color)?.alpha !== 0
 
-/** Whether a background of this colour hides most of what is behind it. */
+/** Whether a background of this colour hides at least half of what is behind it. */
 export const isOpaqueColor = (color: string | undefined): color is string =>
   isVisibleColor(color) && (parseColor(color)?.alpha ?? 1) >= 0.5
 

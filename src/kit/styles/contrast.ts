@@ -2,7 +2,7 @@ import { isDark, parseColor } from './colors'
 
 /**
  * `large` and `small` texts need this contrast according to the accessibility guidelines. A colour that a designer has
- * `chosen` for one background is only replaced if it can hardly be read there.
+ * `chosen` may have less.
  */
 const MIN_CONTRAST = { chosen: 2, large: 3, small: 4.5 }
 
@@ -19,7 +19,7 @@ export function legibleOn(background: string, color: string, text: keyof typeof 
 /** Whether white text isn't legible on this background. */
 export const isPale = (background: string): boolean => legibleOn(background, '#ffffff') !== '#ffffff'
 
-/** `legibleOn` for the small text of a tag. On strong colours, light text needs less contrast than dark text. */
+/** `legibleOn` for the small text of a tag. Light text may have less contrast, so that it stays white on red. */
 export const legibleOnTag = (background: string, color: string): string =>
   legibleOn(background, color, isDark(color) ? 'small' : 'large')
 

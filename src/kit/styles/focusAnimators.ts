@@ -17,9 +17,7 @@ export type AnimatorOptions = {
   maxScale?: number
 }
 
-/**
- * Whether the element is in the first or the last row of its grid. With the focus it then grows towards the other rows.
- */
+/** A focused element grows downwards with `isFirstRow`, else upwards with `isLastRow`, else from its centre. */
 export type EdgeFlags = { isFirstRow?: boolean; isLastRow?: boolean }
 
 type AnimatorRequest = EdgeFlags & {

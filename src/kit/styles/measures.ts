@@ -1,4 +1,4 @@
-// Converts measures to numbers, which descriptors may contain as texts.
+// Converts a descriptor's measures to numbers, because they may be texts.
 
 /** A stored record with numbers for its measures, and without null values. */
 export type NumericMeasures<T> = {

@@ -6,7 +6,7 @@ import { type BackgroundSpec, useAppBackground, useThemeBackgroundColor } from '
 import { isOpaqueColor } from './colors'
 import { isPale, legibleOn } from './contrast'
 
-/** The colour of texts and icons directly on the page that have none in the descriptor. */
+/** The colour of texts and icons that have none in the descriptor. It suits the background given to `pageColors`. */
 export const ON_PAGE_COLOR = 'var(--on-page, #ffffff)'
 
 /**

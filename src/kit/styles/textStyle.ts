@@ -17,8 +17,8 @@ export function fontOf(family: string, weight?: Weight): { fontFamily: string; f
 }
 
 /**
- * The style of a text in the device's font. Inside a focused element that recolours its content, the text takes that
- * element's colour.
+ * The style of a text in the application's font. Inside a focused element that recolours its content, the text takes
+ * that element's colour.
  */
 export const textStyle = (style: Style): CSSProperties => themed(toCss(style), deviceStore.getState().fontFamily)
 

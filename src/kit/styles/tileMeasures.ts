@@ -3,9 +3,9 @@ import { appStore } from '../../base/app/stores/appStore'
 
 /** The distance between the lines of a tile's texts. */
 export const lineGap = () => s(2)
-/** The distance between a tile's image and its texts. */
+/** The distance between a tile's texts and its image, which may have grown with the focus. */
 export const getTopMargin = () => s(2)
-/** How much narrower a tile's progress bar is than its image. */
+/** The left and the right margin together. */
 export const getProgressHorizontalMargin = () => s(15)
 
 const RAIL_DISTANCES = new Map<string | undefined, number>([

@@ -12,7 +12,7 @@ import { SettingsPageFrame } from '../settings/cards/SettingsPageFrame'
 import { useSettingsColor } from '../settings/cards/SettingsRow'
 import { type StoreLink, storeLinks } from './storeLinks'
 
-/** Settings page with links to the app stores. */
+/** Settings page with links for installing the application. */
 export function Apps() {
   const [links] = useState(storeLinks)
   return (

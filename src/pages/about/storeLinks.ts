@@ -1,4 +1,4 @@
-// Finds the links to the app stores that offer the application.
+// Finds the links for installing the application, which lead to app stores or to its APK file.
 
 import { ensureUrlScheme } from '../../base/app/requests/ensureUrlScheme'
 import { appStore } from '../../base/app/stores/appStore'

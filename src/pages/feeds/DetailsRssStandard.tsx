@@ -44,8 +44,8 @@ function Feed({ item, styling }: Pick<FeedLayoutProps<unknown>, 'item' | 'stylin
   // While the page's own loader is visible, this renders no second one.
   if (!parsedFeed) return isLoaderFocused ? null : <FeedLoading holdsFocus={isRefreshed} />
 
-  // Only the loader of a television holds the focus. On other devices the content takes it unless the viewer has
-  // pressed an arrow key.
+  // Only the loader of a television holds the focus. On other devices the content takes it, unless the viewer's last
+  // press was an arrow key.
   const takesFocus = isLoaderFocused || isRefreshed || (!isTV() && !getLastDirection())
   const layout = {
     item,
@@ -71,7 +71,7 @@ const CENTRED = { flex: 1, alignItems: 'center', justifyContent: 'center' } as c
  * and the viewer's next press.
  */
 export function FeedLoading({ holdsFocus }: { holdsFocus: boolean }) {
-  // The feed may also load automatically, while the viewer is in the menu.
+  // The focus stays in the menu, where the viewer may be when the feed loads automatically.
   const focused = getCurrentTarget()
   if (!isHandheld() && holdsFocus && !(focused && isInMenu(focused.element)))
     return <FocusableLoader focusKey="feed-loader" />

@@ -12,7 +12,7 @@ import type { ListedItem } from '../../services/content/catalogue/contentLists'
 import { useSearchSelector } from '../../services/content/catalogue/search/useSearch'
 import { useContributorContent } from '../../services/details/useContributorContent'
 
-/** Used for a rail that the operator has removed. */
+/** Used for a rail that is no longer in the descriptor. */
 const REMOVED_RAIL: ScreenElement = { kind: '', styling: {} }
 
 const isSearching = () => searchStore.getState().searchLoading

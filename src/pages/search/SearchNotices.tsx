@@ -1,5 +1,4 @@
-// Messages over the search results: that a search is loading, or has found nothing. Except on televisions, screen
-// reader users hear the number of results.
+// Messages over the search results: that a search is loading, has failed or has found nothing.
 import type { ReactNode } from 'react'
 import { isTV } from '../../base/app/device/platform'
 import { getFontSize } from '../../base/app/layout/fontSize'

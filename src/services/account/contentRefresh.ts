@@ -29,7 +29,7 @@ let loading: Promise<boolean> | undefined
 export async function refreshContent(isCurrent: IsCurrent, showLoading: (isBusy: boolean) => void): Promise<void> {
   const screen = getCurrentScreenNameByRef()
   if (!REFRESHED_SCREENS.includes(screen) || (isWeb() && !deviceStore.getState().isConnectedToNetwork)) return
-  // Another page may have refreshed the list of devices, in which this device is now revoked.
+  // The account's document may have been refreshed since the last check, with this device revoked in it.
   if (isRevoked(authStore.getState().devices)) return signOutRevokedDevice()
   if (isBackingOff()) return
   // The application starts without waiting for the first guide, so its loading isn't shown here either.

@@ -98,7 +98,7 @@ test('a sign-out reloads the other tabs of the account, but no tab of another ac
   }
   const others = [await openTab('demo'), await openTab('ann'), await openTab('')]
   const tab = await openTab('demo')
-  // All tabs of this test share one window.
+  // All tabs of this test use the window of the last one.
   const { reload } = tab
   tab.signOut()
   await vi.waitFor(() => expect(reload).toHaveBeenCalledOnce())

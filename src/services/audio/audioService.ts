@@ -31,7 +31,7 @@ import type { AudioContentState, AudioPlayerType, StartRequest } from './types'
 
 let subscriptions: (() => void)[] | undefined
 
-/** Plays the requested unit. Returns false if there is nothing to play, or no entitlement to play it. */
+/** Plays the requested unit. Returns false if there is nothing to play, or if an offer opens instead. */
 export function startPlayer(request: StartRequest, afterPurchase?: () => void): boolean {
   const { type, launchedShuffled = false } = request
   const previous = audioStore.getState()

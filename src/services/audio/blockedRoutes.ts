@@ -23,7 +23,7 @@ export const AUDIO_ENDING_ROUTES: readonly string[] = [S.Profiles, S.Loader, S.L
 
 export const isAudioBlockedRoute = (route: string | undefined): boolean => AUDIO_BLOCKED_ROUTES.includes(route ?? '')
 
-/** Also true for a game. */
+/** A game counts as a video here. */
 export const isVideoInFront = (): boolean =>
   isAudioBlockedRoute(getCurrentScreenNameByRef()) || uiStore.getState().hideNavbar
 

@@ -27,12 +27,12 @@ import { computeRadioCurrentTime } from './radio'
 import { getStreamToken } from './stream'
 import { getAudioTypeConfig } from './typeConfig'
 
-/** Retries without a message to the listener. */
+/** If so many retries in a row have failed, the listener sees an error. */
 const MAX_SILENT_RETRIES = 2
 /** Buffering for longer than this counts as a stream failure. */
 const STALL_TIMEOUT_MS = 15_000
 const MIN_REPORTED_SECONDS = 20
-/** After a longer pause a radio station resumes at the live edge, not with the audio that the engine has buffered. */
+/** After a longer pause, live radio resumes at the live edge, not with the audio that the engine has buffered. */
 const MAX_BUFFERED_PAUSE_MS = 10_000
 
 /** In seconds; for a station, since its programme began or the listener tuned in. */

@@ -20,7 +20,7 @@ export type PlayingUnit = {
   failures: number
   /**
    * Why playback may resume automatically: after a failed stream, at the next unit once there is a connection, or after
-   * a pause by the system.
+   * an interruption by the system, such as a call.
    */
   pendingAutoResume?: 'stream' | 'next' | 'system'
   /** When the unit played for the first time, by `serviceTimeMs`. */

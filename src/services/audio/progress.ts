@@ -13,7 +13,7 @@ import { type PlayingUnit, playingUnit } from './playingUnit'
 import { getAudioTypeConfig, progressId } from './typeConfig'
 import type { AudioContentState, AudioPlayerType } from './types'
 
-/** The stored position for spoken audio. Music always starts at its beginning. */
+/** The stored position for spoken audio, and 0 for other types. */
 export function startPositionOf(type: AudioPlayerType, state: AudioContentState): number {
   const { isSpoken, progressType } = getAudioTypeConfig(type, state)
   if (!isSpoken) return 0
@@ -39,7 +39,7 @@ const counted = new WeakSet<PlayingUnit>()
 
 const COUNTED_TYPES: readonly AudioPlayerType[] = ['Albums', 'Podcasts', 'Radio']
 
-/** Counts the item's tags and genres for the profile's recommendations, once per unit. */
+/** Counts the item's tags and genres for the profile's recommendations, at most once per unit. */
 function countForRecommendations(unit: PlayingUnit): void {
   const { item } = unit.state
   if (!item || !COUNTED_TYPES.includes(unit.type) || counted.has(unit)) return
@@ -91,7 +91,7 @@ export function scheduleEndedUnitSave(): void {
   pendingSave = { record: progressRecord(0), timer: setTimeout(flushEndedUnitSave, ENDED_SAVE_DELAY_MS) }
 }
 
-/** Runs the delayed save without waiting for its timer: the page may be closing, or the profile changing. */
+/** Saves the progress of an ended unit, if its delayed save is still pending. */
 export function flushEndedUnitSave(): void {
   if (!pendingSave) return
   const { record, timer } = pendingSave

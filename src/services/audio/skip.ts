@@ -15,13 +15,13 @@ import { pauseAudio, resume, watchForPause } from './transport'
 import { unitTypeOf } from './typeConfig'
 import type { AudioContentState } from './types'
 
-/** A song that was skipped sooner than this saves no progress. */
+/** A skip saves the progress of a song only if the song was started at least this long ago. */
 function minDwell(): number {
   const { type, contentState } = audioStore.getState()
   return type && unitTypeOf(type, contentState) === 'Albums' ? ALBUM_NEXT_PREV_DWELL_MS : 0
 }
 
-/** Passed as `minDwellMs` if the end of the unit has already been saved, so that it isn't saved again. */
+/** Passed as `minDwellMs` after `scheduleEndedUnitSave`, so that the end of the unit isn't saved twice. */
 const ALREADY_SAVED = Number.POSITIVE_INFINITY
 
 function playEntry(entry: PlaybackQueueEntry, minDwellMs: number, paused = false): boolean {
@@ -86,7 +86,7 @@ export function onSelectedItem(entryId: string): void {
   if (entry) playEntry(entry, 0)
 }
 
-/** Plays the entry unless it is current already. Returns whether it is current afterwards. */
+/** Plays the entry unless it is current already. Returns false if the entry can't be played. */
 export function onSwipeCommit(entryId: string, staysPaused = false): boolean {
   const entry = playableEntry(entryId)
   if (!entry) return false

@@ -1,4 +1,4 @@
-// What must be bought before a press on a title can play it.
+// Determines what must be bought before a press on a title can play it.
 import type { PressTarget } from '../../base/app/items/adapterTypes'
 import { navigateToDetailsPlays } from '../content/playback/playRules'
 import { mustPayFor } from './entitlements'
@@ -11,7 +11,7 @@ type Pressed = PricedItem & { _id: string; _contentType?: string; upsell?: unkno
 export const purchaseTypeOf = ({ _contentType }: { _contentType: string }): string =>
   _contentType === 'Channels' ? 'Program' : _contentType
 
-/** Only presses that would start playback lead to an offer, because a details page checks its gates itself. */
+/** With the target "details", an item that has a details page leads to no offer: that page checks its gates itself. */
 export const directPlayGates = (item: Pressed, target: PressTarget): GateChecks => ({
   upsell: () => Boolean(item.upsell) && (target !== 'details' || navigateToDetailsPlays(item._contentType)),
   payment: () => target !== 'details' && mustPayFor(item),

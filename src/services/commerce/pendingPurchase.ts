@@ -24,7 +24,10 @@ export type PendingPurchase = {
   state: 'sent' | 'paid' | 'uncharged'
   /** The service has refused the order. It may still have been charged if the browser has sent it twice. */
   isRefused?: boolean
-  /** The credits were read since the order was sent, and didn't lack its price. */
+  /**
+   * The credits were read since the order was sent, and didn't lack its price. Orders of other devices always count as
+   * checked.
+   */
   isChecked?: boolean
 }
 

@@ -28,7 +28,7 @@ const world = vi.hoisted(() => ({
   isDocumentReadable: true,
   afterWrite() {},
   order: vi.fn<() => Promise<TransactionReply>>(),
-  /** By the service's clock. */
+  /** The time on the service's clock. */
   time: () => Date.UTC(2030, 0, 10) + performance.now(),
 }))
 

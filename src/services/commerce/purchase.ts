@@ -228,7 +228,7 @@ type Resolution = 'paid' | 'open' | 'expired'
 function resolveOrder(order: PendingPurchase): Resolution {
   const { id, item, sentAt, state } = order
   if (state === 'paid') return recordPurchase(order)
-  // The title was bought with another order, which explains the missing credits.
+  // The title is already paid for, and the record of that purchase explains the missing credits.
   if (isEntitled(item)) {
     dropOrder(order)
     return 'open'

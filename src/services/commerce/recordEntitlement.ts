@@ -34,7 +34,7 @@ type Payment = {
   ppvStart: number
 }
 
-/** When this returns, the purchase is already in the store. */
+/** The purchase counts at once, before the service has stored it. */
 export function recordEntitlement({ orderId, content, transactionType, transactionAmount, ppvStart }: Payment): void {
   if (!hasContentAdapter(content._contentType)) return
   const rule = content.payperview?.rule

@@ -38,7 +38,7 @@ test.each([
   expect(await result).toEqual(expected)
   expect(vi.getTimerCount()).toBe(0)
   expect(fetched).toHaveBeenCalledTimes(responses.length)
-  // Otherwise the browser may return a cached copy that is weeks old.
+  // Without `no-cache`, the browser may return a cached copy that is weeks old.
   expect(fetched).toHaveBeenCalledWith('/file.json', expect.objectContaining({ cache: 'no-cache' }))
 })
 

@@ -4,7 +4,7 @@ import { authStore } from '../../base/app/stores/authStore'
 /** Whether no profile has been selected yet. A shared title can be opened before signing in. */
 export const isSignedOut = (): boolean => !authStore.getState().profiled
 
-/** Without a page to go back to, opens Home or, before a profile is selected, the first page of the start. */
+/** Without a page to go back to, opens Home or, if no profile has been selected yet, the first page of the start. */
 export function leaveDetails(): void {
   if (Navigation.canGoBack()) Navigation.goBack()
   else Navigation.goHome()

@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { retryDelay } from './playbackRetry'
 
 const RESUMED_WITHIN_MS = 30_000
-/** How long a slow television takes from a retry to the first frame. */
+/** The assumed time from a retry to the first frame on a slow television. */
 const START_MS = 5000
 
 test('however long an outage was, playback resumes within half a minute after it', () => {

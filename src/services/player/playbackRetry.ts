@@ -2,13 +2,13 @@
 import { elapsedTimeMs } from '../../base/app/clocks/deviceClock'
 import { withJitter } from '../../base/app/clocks/jitter'
 
-/** Later, nobody might be there to turn the audio off. */
+/** `mayAutoResume` returns false after this time, because nobody might be there to turn the audio off. */
 const AUTO_RESUME_WINDOW_MS = 15 * 60_000
 
 /** Whether playback that stopped at this time, by `elapsedTimeMs`, may still resume automatically. */
 export const mayAutoResume = (stoppedAt: number): boolean => elapsedTimeMs() - stoppedAt < AUTO_RESUME_WINDOW_MS
 
-/** After this much playback, a failure counts as a new one and no longer as a repetition. */
+/** A failure that comes this long after playback began counts as a new one, not as a repetition. */
 const RECOVERED_MS = 10_000
 
 export const hasRecovered = (playsSince: number | undefined): boolean =>
@@ -25,6 +25,6 @@ const RETRY_DELAYS_MS = {
   audio: [500, 2000, 15_000],
 }
 
-/** `failures` is the index of the delay. Higher values get the last one. */
+/** `failures` is the index of the delay. An index beyond the list gets the last delay. */
 export const retryDelay = (cause: keyof typeof RETRY_DELAYS_MS, failures: number): number =>
   withJitter(RETRY_DELAYS_MS[cause][failures] ?? RETRY_DELAYS_MS[cause].at(-1)!)

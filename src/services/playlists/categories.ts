@@ -44,7 +44,7 @@ export function refreshCategories(screen: string, name?: string): void {
 const namesOf = (screen: string) =>
   customCategoryNames(screen, profileStore.getState().profileStripped?.customCategories)
 
-/** Returns the text key of an error if the name is invalid. */
+/** Returns the text key of an error if the name is invalid or already exists. */
 export function createCategory(screen: string, input: string): string | undefined {
   const name = input.trim()
   const error = categoryNameError(namesOf(screen), name)

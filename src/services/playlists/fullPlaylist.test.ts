@@ -1,4 +1,3 @@
-// Adds albums to a full playlist while the catalogue lacks some or all of the albums in it.
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { contentStore } from '../../base/app/stores/contentStore'
 import { profileStore } from '../../base/app/stores/profileStore'

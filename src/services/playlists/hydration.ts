@@ -85,7 +85,7 @@ function childrenOf(parent: ContentItem, type: string, season?: PlaylistEntry['s
     return selectedSeasons.flatMap(({ episodes }) => (episodes ?? []) as UnitRecord[])
   }
   const units = ((field && parent[field]) ?? []) as UnitRecord[]
-  // Podcasts list their newest episode first, but play from the oldest to the newest.
+  // Podcasts play in the reverse of their listed sequence, as in `buildPodcastQueue`.
   return type === 'Podcasts' ? [...units].reverse() : units
 }
 

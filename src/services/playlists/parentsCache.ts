@@ -77,7 +77,7 @@ export function getPlaylistParent({ type, id }: SaveTarget): ContentItem | undef
  */
 export const unitsKeyOf = (type: string) => (kindForContentType(type) ? getTypeConfig(type).unitsKey : undefined)
 
-/** Whether the title's record contains its units, if the type has any. */
+/** Whether the title's record contains its units. True for types without units. */
 export function hasChildren(type: string, parent: ContentItem): boolean {
   const field = unitsKeyOf(type)
   if (!field) return true

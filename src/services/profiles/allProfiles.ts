@@ -51,7 +51,7 @@ export async function addKidsProfile(): Promise<boolean> {
   return addWithDocuments({ kind: 'kidsProfile', profile }, [profile])
 }
 
-/** Adds the default profiles of a new account, unless another device has already done so. */
+/** Adds the default profiles to an account that has no profiles yet. */
 export function addDefaultProfiles(): Promise<boolean> {
   const kids = offersKidsProfile() ? [createNewKidsProfile(defaultProfileId('kids'))] : []
   const profiles = [createNewProfile(defaultProfileId('grownUps')), ...kids]

@@ -54,7 +54,7 @@ const SYNC_DEBOUNCE_MS = 500
 const RETRY_DELAY_MS = 60_000
 const MAX_RETRY_DELAY_MS = 300_000
 const POSITION_WRITE_INTERVAL_MS = 450_000
-/** Without a new position for this time, playback is assumed to have stopped. */
+/** Without a new position for this time, playback has probably stopped, so the last position is written. */
 const PLAYBACK_IDLE_MS = 15_000
 
 type Timer = ReturnType<typeof setTimeout>
@@ -181,7 +181,9 @@ function createRecencyCheck(): () => boolean {
   return () => isRecent() && Math.abs(serviceTimeMs() - readAt) <= MAX_READ_TO_WRITE_MS
 }
 
-/** A failed synchronisation is retried at once if it took so long that the document was outdated. */
+/**
+ * A failed synchronisation is retried at once if it took too long, or if the device's clock was corrected meanwhile.
+ */
 async function synchronize(ref: DocumentRef): Promise<Outcome> {
   const isRecent = createRecencyCheck()
   const outcome = await reconcileAndPersist(ref).catch(() => 'not read' as const)
@@ -195,8 +197,8 @@ async function reconcileAndPersist(ref: DocumentRef): Promise<Outcome> {
   const deletion = pendingBefore.find(({ kind }) => kind === 'erase')
   if (deletion) return erase(deletion)
   if (isUnlisted(ref)) return 'not read'
-  // The document of a deleted profile is synchronised first: it shows whether another device has used the profile since
-  // its deletion.
+  // If the deletion of a profile is old, the profile's document is synchronised first: it shows whether another device
+  // has used the profile since.
   for (const { id, at } of pendingBefore.filter(isProfileDeletion))
     if (isOld(at) && !(await flushNow({ owner: ref.owner, profileId: id }))) return 'not read'
 

@@ -95,6 +95,6 @@ export const createNewProfileStripped = (id: string, index: number): ProfileData
  */
 export const profileTombstone = (id: string): ProfileData => createNewProfileStripped(id, -1)
 
-/** Whether the data may be that of a deleted profile: some older documents look the same. */
+/** Whether the data may be that of a deleted profile. Only the account's list of profiles tells for certain. */
 export const isPossibleTombstone = ({ index, lastChanges }: ProfileData): boolean =>
   index === -1 && Object.keys(lastChanges?.times ?? {}).length === 0

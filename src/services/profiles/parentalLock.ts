@@ -25,8 +25,8 @@ type RatedItem = Partial<Pick<ContentItem, '_id' | '_contentType' | 'parental'>>
 function levelOfProgram(item?: RatedItem | null, program?: RatedProgram | null): number {
   const channel = item?._contentType === 'Channels' ? item : undefined
   const shown = program ?? (channel && lastKnownProgram(channel._id))
-  // Without guide data, the channel's own rating counts. A channel without a rating may show anything, so it has the
-  // highest level.
+  // While the channel's guide may not be loaded yet, the channel's own rating counts. A channel without a rating may
+  // show anything, so it has the highest level.
   if (!shown && channel && isProgramUnknown(channel._id)) return ageLevelOfItem(channel) ?? HIGHEST_LEVEL
   return ageLevelOfRating(shown?.p) ?? 0
 }
@@ -69,15 +69,15 @@ function profilesWithAccess(level: number, profiles: Household): Household {
 }
 
 /**
- * Whether the code belongs to a profile that may see titles of this age level. If none of these profiles has chosen a
- * code, the default one is right.
+ * Whether one of `profilesWithAccess` to this age level has chosen the code. If none of them has chosen a code, the
+ * default one is right.
  */
 export function isRightCode(entered: string, level: number, profiles = household()): boolean {
   const chosen = profilesWithAccess(level, profiles).map(chosenCode).filter(Boolean)
   return chosen.length > 0 ? chosen.includes(entered) : entered === deploymentProfileConfig().defaultCode
 }
 
-/** Returns `NO_LEVEL` if no code protects the level, because anybody can open a profile that may see it. */
+/** Returns `NO_LEVEL` if one of `profilesWithAccess` is unlocked and none of them has chosen a code. */
 function levelIfGuarded(level: number): number {
   const profiles = profilesWithAccess(level, household())
   const isGuarded = profiles.some(profile => chosenCode(profile) !== '' || profiles.every(({ locked }) => locked))
@@ -90,7 +90,7 @@ function freeLevel(profiles = household()): number {
   return Math.min(...levels, Math.max(...levels) - 1)
 }
 
-/** Showing or changing a profile's code requires the code of a profile with at least this age level. */
+/** The age level whose code is required to see or change the profile's code, or `NO_LEVEL` if none is required. */
 export const requiredLevelToEditCode = (profile: Profile): number =>
   chosenCode(profile) || levelOfProfile(profile) > freeLevel() ? levelIfGuarded(levelOfProfile(profile)) : NO_LEVEL
 

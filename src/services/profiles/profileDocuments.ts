@@ -52,7 +52,7 @@ export function getProfile(profileId: string, owner = getOwner()): Promise<Profi
   )
 }
 
-/** For when the document can't be read from the storage. */
+/** Replaces `getProfile` when the storage can't be read. Without a copy on the device, returns the initial content. */
 export function getLocalProfile(profileId: string, owner = getOwner()): Promise<ProfileData | undefined> {
   const document = profileDocument(owner, profileId)
   return withLocalChanges(document, async () => (await readCopy(document)) ?? document.initialContent())

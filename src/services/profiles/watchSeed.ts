@@ -6,7 +6,7 @@ import { createVisibilityFilter } from '../content/visibleItems'
 
 type WatchSeed = { id: string; name: string }
 
-/** The title that was watched furthest. Its name is shown, so it must be visible to the profile. */
+/** The title whose latest position is furthest towards its end. Of several finished ones, the first is returned. */
 export function scoreWatchlistSeed(type: string | undefined): WatchSeed | undefined {
   if (!type || !hasContentAdapter(type)) return undefined
   let seed: WatchSeed | undefined
@@ -14,6 +14,7 @@ export function scoreWatchlistSeed(type: string | undefined): WatchSeed | undefi
   const adapter = getContentAdapter(type)
   const isVisible = createVisibilityFilter()
   for (const entry of adapter.getWatchingItems()) {
+    // The name of the title is shown, so the profile must be allowed to see it.
     if (!isVisible(adapter.getFlatList().get(entry._id) ?? entry)) continue
     const { duration, position } = latestProgress(entry) ?? { duration: 0, position: 0 }
     const share = duration > 0 ? Math.min(position / duration, WATCHED_THRESHOLD) : 0

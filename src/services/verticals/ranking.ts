@@ -1,4 +1,5 @@
-// Sorts reels by the profile's taste, with watched ones last and some random picks.
+// Sorts reels by the profile's taste, with watched ones last and some random picks. Without a taste, the sequence is
+// random.
 import type { Reel } from './reel'
 
 /** The weight of each genre and tag, by its name in the viewer's language. */

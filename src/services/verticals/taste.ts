@@ -74,7 +74,7 @@ export const useVerticalsTasteStore = createStore<TasteState & TasteActions>((se
     set({
       tasteByName: buildVerticalsTaste(watchings, favorites, reels, language),
       watchedIds: new Set(watchings.flatMap(({ _id }) => _id || [])),
-      // Without a catalogue, after an offline start, the taste has to be calculated again later.
+      // Without a catalogue, for example after an offline start, the taste has to be calculated again later.
       computedForProfileId: reels.size > 0 ? profileId : null,
       language,
     })

@@ -10,7 +10,7 @@ import type { Reel, ReelsFeedItem, ReelsPlayMode, VerticalsType } from './reel'
 import { verticalReelsStore } from './reelsStore'
 import { useVerticalsTasteStore } from './taste'
 
-/** Details are fetched for the cells around the visible one. */
+/** Details are fetched for the visible reel, and for so many before and after it. */
 const PREFETCH_BEHIND = 1
 const PREFETCH_AHEAD = 5
 

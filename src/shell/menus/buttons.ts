@@ -22,7 +22,7 @@ export type MenuBarKind = (typeof Navigators)[keyof typeof Navigators]
 /** `name` is the translated label, `menu` the name in the descriptor. */
 export type MenuButtonItem = { name: string; menu: string; isOverridden: boolean }
 
-/** Menus of the descriptor that menu bars leave out. */
+/** Entries of the descriptor's `menus` that menu bars leave out. */
 const SKIPPED_MENU_NAMES: ReadonlySet<string> = new Set([
   'Casting',
   'Hamburger',

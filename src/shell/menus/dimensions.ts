@@ -23,7 +23,7 @@ export const SPLIT_PILL = { buttonHeight: 21, stackedButtonHeight: 32, gap: 3, p
 
 const currentStyling = () => getNavigatorStyling(appStore.getState().application.navigators)
 
-/** "full": icons are above their labels, "compact": beside them. */
+/** In the tab bar, icons are above their labels ("full") or beside them ("compact"). */
 export function getNavigatorDensity(): 'full' | 'compact' {
   const density = currentStyling()?.density
   if (density === 'full' || density === 'compact') return density

@@ -1,4 +1,4 @@
-// The descriptor's extra menus, which are shown in a bar at the top.
+// The descriptor's extra menus, which the split layouts show in a bar at the top.
 import { useMemo } from '../../base/app/layout/layoutMemo'
 import { type AppState, appStore, useAppStore } from '../../base/app/stores/appStore'
 import { useDeviceStore } from '../../base/app/stores/deviceStore'

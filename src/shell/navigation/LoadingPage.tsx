@@ -15,7 +15,7 @@ import { ON_PAGE_COLOR, usePageColors } from '../../kit/styles/pageColors'
 const LATE_MS = 1000
 
 /**
- * Shown while the code of a page is loading. On a television it holds the focus, which would otherwise move to the menu
+ * Shown while the code of a page is loading. On a television it holds the focus, which could otherwise move to the menu
  * and open it.
  */
 export function LoadingPage() {

@@ -7,7 +7,7 @@ import { appStoreReview } from '../../base/host/appStoreReview'
 const KEY = 'next_review_after'
 const AFTER_FIRST_VISIT_DAYS = 3
 const AFTER_REVIEW_DAYS = 15
-/** Enough time for Home to load. */
+/** The time between the opening of Home and the question. */
 const DELAY_MS = 2000
 
 const isRegularViewer = () => Object.values(profileStore.getState().currentProfile.watchings ?? {}).flat().length > 1

@@ -1,4 +1,4 @@
-// The clocks of the application, one for each question.
+// Which clock answers which question:
 //
 // - What time is it? `serviceTimeMs` (in serviceClock.ts), or `deviceTimeMs` for dates by the device's own clock.
 // - How long ago was an event? `elapsedTimeMs`, which includes the time that the device slept.

@@ -43,7 +43,7 @@ function createClock(delayMs: number) {
 const minuteClock = createClock(0)
 const jitteredClock = createClock(jitter(VISIBLE_CONTENT_JITTER_MS))
 
-/** Listeners that send requests use `onJitteredMinute`, because this clock ticks on all devices at the same moment. */
+/** At a full minute, this clock ticks on all devices at once, so requests should follow `onJitteredMinute`. */
 export const onMinute = minuteClock.onTick
 
 /** For listeners that send requests: on each device, this clock is late by a random delay of up to 30 seconds. */

@@ -119,7 +119,7 @@ export interface ContentAdapter {
   getTitle(item: ContentItem): string
   lookupCatalogItem(id: string, hint?: CatalogItemRef): CatalogItemRef
 
-  /** The items that the current profile has watched or put on its watchlist. */
+  /** The current profile's watchlist, which also contains titles that were played. */
   getWatchingItems(): WatchingEntry[]
   getWatchingStatus(id: string): WatchingEntry | undefined
   getWatchingStatusIn(profile: FullProfile | null | undefined, id: string): WatchingEntry | undefined

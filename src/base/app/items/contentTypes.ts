@@ -19,7 +19,7 @@ type TypeFacts = {
   audioType: string | undefined
   /** The key of an item's list of units or seasons; undefined if the type has none in the catalogue. */
   unitsKey: string | undefined
-  /** The key of the played unit in the viewer's progress; undefined if none is stored. */
+  /** The key of the played unit in changes of the viewer's progress; undefined if the progress has no units. */
   playedUnit: string | undefined
   /** The kind of the viewer's playlists that accept the type's items; undefined if none do. */
   playlistKind: 'video' | 'audio' | undefined

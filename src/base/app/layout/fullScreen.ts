@@ -36,7 +36,7 @@ function endWithPlayer(): void {
   if (isFullScreen() && (openPages() < openPagesAtRequest || !isPlayerRoute(route))) setPlayerFullScreen(false)
 }
 
-/** Lets the page turn with the device while a video is in full screen. */
+/** Lets the page turn with the device while a video fills the screen. */
 function turnVideosWithDevice(): void {
   const route = Navigation.getCurrentRoute()?.name ?? ''
   const fillsScreen = !isWeb() && isPlayerRoute(route) && !isAudioPlayerRoute(route) && route !== S.Vertical_Player

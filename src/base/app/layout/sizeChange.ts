@@ -1,7 +1,10 @@
 // Decides for which window sizes of a tablet or phone the layout changes.
 type WindowSize = { width: number; height: number }
 
-/** If a phone's short edge grows by more than the bars of a system or browser, the phone counts as unfolded. */
+/**
+ * A phone in landscape counts as unfolded if its short edge has grown by at least this. The bars of a system or browser
+ * take less.
+ */
 const BARS_PX = 120
 /** Smaller changes don't cause a re-render. */
 const MIN_CHANGE_PX = 24

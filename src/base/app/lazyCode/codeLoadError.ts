@@ -1,4 +1,4 @@
-/** Thrown if the code of a component can't be loaded. */
+/** Thrown if the code of a `lazyModule` can't be loaded. */
 export class CodeLoadError extends Error {
   override name = 'CodeLoadError'
 }

@@ -6,7 +6,7 @@ import { useFocusEffect } from '../routes/page'
 import { notifyCodeLoaded, onRetryTrigger } from '../routes/retryTriggers'
 import { CodeLoadError } from './codeLoadError'
 
-/** Enough attempts, with the delays between them, to outlast a short outage. */
+/** After so many failed attempts, `fetchCode` throws a `CodeLoadError`. */
 const MAX_ATTEMPTS = 4
 const FIRST_DELAY_MS = 1000
 

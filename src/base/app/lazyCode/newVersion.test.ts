@@ -1,4 +1,3 @@
-// In these tests, a newer version is deployed while the application is open.
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 
 const reload = vi.fn()

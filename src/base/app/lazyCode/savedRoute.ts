@@ -1,4 +1,4 @@
-// Reopens a menu page or a player after the reload to a newer version.
+// Reopens a menu page, or the title of a player, after the reload to a newer version.
 import { browserStorage } from '../../host/stored/storage'
 import { serviceTimeMs } from '../clocks/serviceClock'
 import { findContentAdapter } from '../items/contentAdapters'

@@ -66,7 +66,10 @@ function goBack(to: (tree: RouteState) => RouteState): void {
 }
 
 export const Navigation = {
-  /** Returns to the page if it is open, or else opens it. */
+  /**
+   * Returns to the page if it is open, or else opens it. If there are several menus, a menu page is only looked for in
+   * the last one.
+   */
   navigate: (name: string, params?: RouteParams) => goForward(navigate, name, params),
   /** `nested`: a menu page opens in a new menu above the current page, for example a details page above a player. */
   push: (name: string, params?: RouteParams, nested?: boolean) => goForward(push, name, params, nested),

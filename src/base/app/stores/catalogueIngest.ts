@@ -12,7 +12,7 @@ export type Category = {
   category_id?: string
   position?: number
   translations?: { l?: string; t?: string }[]
-  /** Set for categories that the profile has added. */
+  /** `customName` or `categoryType` is set if the profile has added the category. */
   customName?: string
   categoryType?: string
   [key: string]: unknown

@@ -1,4 +1,4 @@
-// The text in the filter bars of the open pages.
+// The texts in the pages' filter bars.
 import { createStore } from './createStore'
 
 type FilterState = {

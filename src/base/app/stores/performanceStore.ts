@@ -29,7 +29,7 @@ export type PerformanceState = {
   source: string
   /** The group or bucket of devices that determined the tier. */
   sourceDetail: string | null
-  /** If true, only an emergency lowers the tier. */
+  /** If true, the tier isn't lowered when the application is slow, but it is in an emergency. */
   pinned: boolean
   probation: boolean
   flags: PerfFlags

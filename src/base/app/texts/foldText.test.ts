@@ -8,7 +8,7 @@ test.each([
   ['Łódź Ørsted Ærø Đà Nẵng', 'lodz orsted aero da nang'],
   ['İstanbul Iğdır', 'istanbul igdir'],
   ['Άνοιξη Ёлка Мой', 'ανοιξη елка мой'],
-  // Texts in other scripts stay as they are.
+  // Hindi, Thai and Hebrew texts stay as they are.
   ['हिन्दी ที่ שלום', 'हिन्दी ที่ שלום'],
 ])('%s is folded to "%s"', (text, folded) => {
   expect(foldText(text)).toBe(folded)

@@ -10,7 +10,7 @@ const EXTRA_ENTRY_STATE = 'closes'
 const LEAVING_LIMIT_MS = 10_000
 
 let isPressing = false
-/** Whether the press on back that is being handled comes from the browser's back button. */
+/** Whether the press on back that is being handled has arrived as a step back in the history. */
 export const isBackButtonPress = () => isPressing
 
 const isOnExtraEntry = () => history.state === EXTRA_ENTRY_STATE

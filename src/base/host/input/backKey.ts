@@ -19,7 +19,6 @@ let listening = false
 const changes = createListeners()
 export const onHandlersChange = changes.add
 
-/** Whether a component above the page has a handler for the back key. */
 export const hasHandlerInFront = (): boolean => [...entries].some(({ level }) => level === 'front')
 
 /** Whether a handler is expected to handle the next press. */

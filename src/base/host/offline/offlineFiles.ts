@@ -33,7 +33,7 @@ function forget(name: string): void {
 }
 
 export const offlineFiles = {
-  /** Reads which files are stored. Until that is done, there seem to be none. */
+  /** Reads which files are stored. `has`, `names` and `addressOf` don't access the database themselves. */
   load(): Promise<void> {
     loading ??= readAll().catch(error => {
       loading = undefined

@@ -20,7 +20,7 @@ export type StreamDownloadRequest = {
   drm?: object
   /** Called before the first request. */
   prepare?: (library: typeof shaka, player: shaka.Player) => void
-  /** Called before each segment, to wait while a title is playing. */
+  /** Called before each segment, whose request waits until the promise resolves. */
   yieldToPlayback?: () => Promise<void>
   signal: AbortSignal
   /** Called with the time at which the licence of a protected copy expires, in unix milliseconds. */
@@ -139,7 +139,7 @@ function isRetryable({ code, data }: shaka.util.Error): boolean {
   return code === HTTP_ERROR || code === TIMEOUT || (code === BAD_HTTP_STATUS && meaningOfStatus(data[1]) === 'outage')
 }
 
-/** Makes segment requests wait while a title is playing, and stops retries that can't succeed. */
+/** Makes segment requests wait for `yieldToPlayback`, and stops retries that can't succeed. */
 function controlSegmentRequests(player: shaka.Player, yieldToPlayback: StreamDownloadRequest['yieldToPlayback']): void {
   const network = player.getNetworkingEngine()
   const { SEGMENT } = shaka.net.NetworkingEngine.RequestType

@@ -7,7 +7,7 @@ const controls = testSwitch<{ opened?: string[] }>('openAddress', {})
 /** Schemes that can run code. Addresses come from outside, for example from an ad server, so they aren't trusted. */
 const SCRIPT_SCHEMES = ['javascript:', 'data:', 'vbscript:', 'blob:']
 
-/** Replaces this page with the address. */
+/** Opens the address in place of this page, or in the application that it belongs to. */
 export const redirectTo = (address: string): void => open(address, () => window.location.assign(address))
 
 /** Opens the address in another window, or in the application that it belongs to. This page stays open. */

@@ -47,7 +47,8 @@ const FULL_SCREEN_ELEMENTS = [
 const FULL_SCREEN_EVENTS = ['fullscreenchange', 'webkitfullscreenchange', 'mozfullscreenchange', 'MSFullscreenChange']
 
 /**
- * Replaces the browser's full screen where pages have none, as on an iPhone: the application fills the window instead.
+ * Replaces the browser's full screen where pages have none, as on an iPhone, and in builds for other platforms than
+ * browsers.
  */
 let isPseudoFullScreen = false
 

@@ -27,7 +27,7 @@ const NavigatorGeneralSchema = z.strictObject({
 
 const distance = z.number().check(z.nonnegative())
 
-// The geometry of floating menu bars, by the bar's role.
+// Margins and corner radii of the menu bars, by the bar's name, such as "top_menu".
 const NavigatorStylesSchema = z.record(
   text,
   z.strictObject({

@@ -1,4 +1,4 @@
-// Small elements of a page's content, such as ads and messages.
+// Elements of a page's content, such as menus, ads and messages.
 import * as z from 'zod/mini'
 import { flag, keys, maybeFlag, maybeNumber, maybeText, number, text } from '../fieldTypes'
 import { BaseComponentRefsSchema, cmsMetadata } from './shared'

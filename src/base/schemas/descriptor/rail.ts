@@ -1,4 +1,4 @@
-// A rail: one row of tiles, where its items come from and how it looks.
+// A rail of tiles: where its items come from, and how it looks.
 import * as z from 'zod/mini'
 import { type ContentTypeName, SCHEMA_BY_CONTENT_TYPE } from '../contentItem'
 import { flag, keys, maybeAnything, maybeFlag, maybeList, maybeNumber, maybeText, number, text } from '../fieldTypes'

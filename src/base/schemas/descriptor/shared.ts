@@ -5,7 +5,7 @@ import { keys, maybeFlag, maybeList, maybeNumber, maybeText, number, text } from
 export const numberOrText = z.union([number, text])
 export const anyRecord = z.record(text, z.unknown())
 
-/** Metadata that the operator's editing system stores with each screen element. */
+/** Metadata that the operator's editing system stores with screen elements. */
 export const cmsMetadata = { ...keys(maybeText, '_id', 'app_id', 'name', 'createdAt', 'updatedAt'), __v: maybeNumber }
 
 /** Refers to a component of the component library by its `_id`. */

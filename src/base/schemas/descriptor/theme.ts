@@ -55,7 +55,7 @@ const ThemeAppSchema = z.strictObject({
   ...keys(maybeText, 'profile_gradient_end_color', 'profile_gradient_end_color_kids'),
 })
 
-// The style of each dialog, as the `_id` of a modal in the component library.
+// The styles of dialogs, each as the `_id` of a modal in the component library.
 const ThemeModalsSchema = z.strictObject({
   ...keys(text, 'exit', 'parental', 'recording', 'reminder', 'sleeptimer', 'payperview', 'subscription', 'longpress'),
   ...keys(maybeText, 'downloads', 'categorymanagement', 'playlistmanagement', 'person', 'continueplaying', '_id'),

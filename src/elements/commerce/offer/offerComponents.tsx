@@ -18,7 +18,7 @@ import type { ModalStyle } from '../../../kit/styles/globalStyles'
 
 export const rowStyle = { flexDirection: 'row', alignItems: 'center' } as const
 
-/** The theme's icon colour may be illegible on this background. */
+/** The theme's icon colour, or another one if that is illegible on the background. */
 const iconColor = (background = '') =>
   legibleOn(background, appStore.getState().application.theme?.icons?.background || '#ffffff')
 

@@ -15,7 +15,10 @@ import { refreshWallet } from '../../../services/commerce/wallet'
 import { toCatalogueItem } from '../../../services/content/catalogue/catalogueItems'
 import { getOwner } from '../../../services/profiles/owner'
 
-/** `chosen`: the option that was pressed in this offer. `checks`: how many times the order's outcome was requested. */
+/**
+ * `chosen`: the option that was pressed in this offer. `checks`: how many outcomes `purchase` and `checkOpenOrders`
+ * have returned for the order.
+ */
 export type PurchaseAttempt = (PurchaseOutcome | { kind: 'waiting'; text: string }) & {
   chosen?: TransactionType
   checks?: number

@@ -11,7 +11,7 @@ export type PromotionProps<Styling = object> = {
   styling?: Styling
   hasPreferredFocus?: boolean
   initialFocusToken?: FirstFocusToken
-  /** The index of the element's row on the page. */
+  /** Index of the element among the rows of its list. */
   railIndex?: number
   railFocusKey?: string
   railNextFocusUp?: FocusKeys

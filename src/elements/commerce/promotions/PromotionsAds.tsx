@@ -36,7 +36,7 @@ function ImageAd(elementProps: PromotionProps<Ad>) {
           testID="ad"
           accessibilityLabel="ad"
           animatorOptions={animatorOptions}
-          // A television has no way back from a web page.
+          // On a television, a press must not leave the application.
           onPress={isTV() ? undefined : () => openExternally(url)}
           style={{ ...look, marginRight: sides.marginRight }}
         >

@@ -2,7 +2,8 @@ import { useState } from 'react'
 import { getGlobals } from '../../../base/app/deployment/globals'
 
 /**
- * Some networks block images from other servers, so a failed image is requested once more through the operator's proxy.
+ * An image that can't be loaded from its server is requested once more through the operator's proxy, in case the
+ * network blocks that server.
  */
 export function useProxiedImage(address: string) {
   const [failedSource, setFailedSource] = useState<string>()

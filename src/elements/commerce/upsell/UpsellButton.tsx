@@ -13,7 +13,7 @@ import { useFocusStyles } from '../../../kit/styles/focusStyles'
 type Props = Pick<ButtonFrameProps, 'hasPreferredFocus' | 'focusOptions' | 'onPress'> & {
   labelKey: string
   icon?: IconDefinition
-  /** The button has the colours of a focused one. */
+  /** Gives the button the colours of a focused one, if the theme has them. */
   forceActiveColor?: boolean
   isLandscape: boolean
 }

@@ -38,7 +38,8 @@ export function UpsellCard({ styling, orientation, onClose }: Props) {
   const offer = useAppStore(state => state.product?.upsell)
   const selected = useAppStore(state => state.selectedLanguage)
   const address = useAppStore(shopAddress)
-  // After a visit to the shop, the button refreshes the account.
+  // Whether the button refreshes the account instead of opening the shop: on televisions, without a shop address, and
+  // after a visit to the shop.
   const [offersRefresh, setOffersRefresh] = useState(isTV() || !address)
   const isLandscape = orientation === 'landscape'
   const { width, height } = cardSize(isLandscape)

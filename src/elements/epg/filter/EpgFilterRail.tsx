@@ -144,7 +144,7 @@ export const EpgFilterRail = memo(function EpgFilterRail(props: Props) {
           {() => (
             <View
               testID="epgfilter_content_container"
-              // On phones, a menu at the left edge would cover the start of the text.
+              // Keeps the text clear of a menu at the left edge of a phone.
               style={{ height: s(50), marginLeft: isPhone() ? getMenuClearance() : 0, justifyContent: 'center' }}
             >
               <Text

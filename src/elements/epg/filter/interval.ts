@@ -3,7 +3,7 @@
 const HOURS_IN_DAY = 24
 export const INTERVAL_LENGTHS = [1, 2, 3, 4]
 
-/** The hours at which the interval starts and ends, as the profile stores them. */
+/** The hours at which the interval starts and ends, as the profile stores them. [-1] means that none is chosen. */
 export type Interval = readonly number[]
 export const NO_INTERVAL: Interval = [-1]
 

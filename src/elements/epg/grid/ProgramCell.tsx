@@ -7,7 +7,7 @@ import { isLive, type PageProgram, programTimesOf } from './placement'
 import type { SharedGridProps } from './sharedGridProps'
 import { fractionOf, type PageConfig, timeString } from './timePages'
 
-/** A cell for less time has room for only a few letters of the title. */
+/** A cell for less time shows neither its times nor the text of its ribbon. */
 const NARROW_SECONDS = 600
 
 type Props = {
@@ -20,7 +20,7 @@ type Props = {
   grid: SharedGridProps
 }
 
-/** The style sheet renders the focus, so moving it re-renders no cell. */
+/** The style sheet renders the focus, so the cell has no state for it. */
 export function ProgramCell({ item, channel, page, row, cell, now, grid }: Props) {
   const { program, displayStart, displayEnd } = item
   const [from, to] = [fractionOf(displayStart, page), fractionOf(displayEnd, page)]

@@ -32,13 +32,13 @@ type Props = {
   /** In milliseconds. */
   selectedDate: number
   theme: GuideTheme
-  /** Shows arrow buttons, with which a mouse can turn to earlier and later hours. */
+  /** In desktop browsers, shows arrow buttons that turn to earlier and later hours. */
   hasArrows?: boolean
   onCellFocus?: (program: GuideProgram) => void
   onCellPress: (program: GuideProgram) => void
 }
 
-/** `row` is the focused row if an arrow key has turned the grid to this page. */
+/** `row`: the row that had the focus when an arrow key turned the grid to this page. */
 type ShownPage = { day: number; index: number; row?: number }
 
 export const TVGuide = memo(function TVGuide(props: Props) {

@@ -10,7 +10,7 @@ export type GuideGridPosition = { pageIndex: number; row: number; cell: number }
 
 export const cellKey = (row: number, cell: number) => `epg-${row}-${cell}`
 
-/** Index of the cell in a row that gets the focus first: the programme at the time `now`, or else the first cell. */
+/** Index of the cell with the programme at the time `now`, where the focus enters the grid. 0 if there is none. */
 export const initialCellIndex = (row: GuideChannel | undefined, page: PageConfig, now: number): number =>
   Math.max(
     placePrograms(row?.programs ?? [], page).findIndex(
@@ -21,7 +21,7 @@ export const initialCellIndex = (row: GuideChannel | undefined, page: PageConfig
 
 type Grid = { rows: readonly GuideChannel[]; day: number; now: number }
 
-/** Returns undefined if the arrow leads out of the grid. */
+/** Returns undefined if there is no programme in that direction. */
 export function adjacentGridPosition(
   { rows, day, now }: Grid,
   from: GuideGridPosition,

@@ -29,8 +29,8 @@ export function placePrograms(programs: readonly GuideProgram[], page: PageConfi
 }
 
 /**
- * The full times of a programme, even if it extends beyond the page. A placeholder ends where the next programme
- * starts.
+ * The full times of a programme, even if it extends beyond the page. A placeholder is cut off where a programme starts
+ * within it.
  */
 export const programTimesOf = ({ program, displayStart, displayEnd }: PageProgram): { start: number; end: number } =>
   program && program.data.program_index >= 0 ? program : { start: displayStart, end: displayEnd }

@@ -1,4 +1,4 @@
-// The strip in a channel's player that shows what else is on.
+// The strip in a channel's player with the channels, and with the programmes of the selected one.
 import { useState, useSyncExternalStore } from 'react'
 import { serviceTimeSeconds } from '../../../base/app/clocks/serviceClock'
 import { isPhone } from '../../../base/app/device/platform'
@@ -86,7 +86,10 @@ export const ControlsEPG = memo(function ControlsEPG(props: Props) {
   )
 })
 
-/** Fits two cells and the beginning of a third. A phone fits one and a half, or one in portrait orientation. */
+/**
+ * A cell is narrow enough for two in the strip, and the beginning of a third. A phone shows one and a half, or one in
+ * portrait orientation.
+ */
 function getCellWidth(): number {
   const availableWidth = innerWidth * 0.8 - 2 * s(SCROLL_ARROW_THICKNESS)
   return Math.round(availableWidth / (!isPhone() ? 2.2 : innerHeight > innerWidth ? 1.15 : 1.5))

@@ -20,7 +20,7 @@ type Props = { direction: Direction; onPress: () => void; onLongPress: () => voi
 
 const LABEL_KEYS = { up: 'previous_channel', down: 'next_channel', left: 'previous', right: 'next' }
 
-/** An arrow beside the channels or the programmes of the strip. */
+/** An arrow at one end of the strip's channels or programmes. */
 export function ScrollerWrapper({ direction, ...pressHandlers }: Props) {
   const isVertical = direction === 'up' || direction === 'down'
   const style = {

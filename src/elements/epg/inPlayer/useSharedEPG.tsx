@@ -16,7 +16,7 @@ import type { ChannelChoice, GuideActions, ProgramChoice, ProgramModalProps } fr
 
 const NO_PROGRAMS: EpgProgram[] = []
 
-/** `initialChannel` is selected on mount, and whenever it changes. */
+/** `initialChannel` is selected on mount, and whenever its `_id` changes. */
 export function useSharedEPG(actions: GuideActions, initialChannel?: ContentItem | null) {
   const [{ channels, categoryIndex }, setList] = useState(() => {
     const { itemList, categoryIndex } = contentStore.getState().channelNav

@@ -1,4 +1,4 @@
-// Handles the arrow keys while the programme strip has the focus. A held key repeats slowly enough to read the cells.
+// Handles the arrow keys while the programme strip has the focus.
 import { useEffect, useRef } from 'react'
 import { useTVRemoteHandler } from '../../../kit/focus/moving/remote'
 

@@ -5,7 +5,8 @@ import './guideRowsArea.css'
 type Props = { testID: string; minHeight: number; style?: Style; children: ReactNode }
 
 /**
- * The area of a guide's rows. It fills the rest of the page, or has its minimum height if the page scrolls as a whole.
+ * The area of a guide's rows. It fills the rest of the page, and has at least `minHeight` if the page scrolls as a
+ * whole.
  */
 export const GuideRowsArea = ({ testID, minHeight, style, children }: Props) => (
   <View

@@ -14,10 +14,7 @@ type Props = {
   testID: string
 }
 
-/**
- * The message that a guide shows if it has no rows. Otherwise screen readers announce how many match a filter, except
- * on televisions.
- */
+/** Shows a message if a guide has no rows. Otherwise it renders at most a text for screen readers. */
 export const GuideRowsStatus = ({ rows, ...messageProps }: Props) => (
   <LiveRegion style={rows.length === 0 ? { flex: 1 } : { position: 'absolute' }}>
     {rows.length === 0 ? (

@@ -123,7 +123,10 @@ function Carousel(props: SlidesProps) {
   )
 }
 
-/** An invisible target after the last button. Moving the focus there leads to the next slide. */
+/**
+ * An invisible target after the last button. If an arrow key moves the focus there, the next slide appears, unless the
+ * key is held.
+ */
 function AdvanceTarget() {
   const { testID, accessibilityLabel } = a11yProps(['hero', 'carousel_advance', 'button'])
   return (

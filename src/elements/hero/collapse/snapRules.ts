@@ -11,7 +11,7 @@ const EXPAND_WHEEL_THRESHOLD_PX = 160
 const EXPAND_WHEEL_RESET_MS = 200
 const PAN_THRESHOLD_PX = 50
 
-/** The state to which a drag leads the hero, if it changes anything. `distance` is positive for a drag downwards. */
+/** The state to which a drag leads the hero, if any. `distance` is positive for a drag downwards. */
 export function getDragSnapState(distance: number, isAtTop: boolean): SnapState | undefined {
   if (distance <= -PAN_THRESHOLD_PX) return 'collapsed'
   return isAtTop && distance >= PAN_THRESHOLD_PX ? 'expanded' : undefined

@@ -39,7 +39,8 @@ export function useHeroSnap(hasHero: boolean, collapsedOffset: number) {
     if (!isCovered) scrollTracker.report(snapState === 'collapsed' ? collapsedOffset : 0)
   }, [snapState, collapsedOffset, isCovered])
   useEffect(() => () => scrollTracker.reset(), [])
-  // A request to scroll to the top expands the hero, because the hero is above the first row of the content.
+  // A request to scroll to the top expands the hero, because the hero is above the first row of the content. On
+  // televisions, the layout follows the focus instead.
   useScrollToTopRequest(() => snap.snapTo('expanded'), !isTV())
 
   // The mouse may have moved the focus without expanding or collapsing the hero. The next arrow key brings the focused

@@ -9,8 +9,8 @@ import { programOnAir } from '../../../services/content/guide/onAir'
 type Item = { _id: string; _contentType?: string }
 
 /**
- * Returns the channel's programme on air. Start and end are inclusive: if two programmes share a second, the later one
- * is returned.
+ * Returns the channel's programme on air. Start and end are inclusive; in the second in which one programme ends and
+ * the next one begins, the next one is returned.
  */
 export function heroProgram(item: Item, now: number): EpgProgram | undefined {
   if (item._contentType !== 'Channels') return undefined

@@ -1,4 +1,5 @@
-// The full-screen heroes. From one title to the next the buttons stay mounted, so that they keep the focus.
+// The full-screen heroes. From one title to the next, buttons with the same role stay mounted, so that they keep the
+// focus.
 import { useRef } from 'react'
 import { isWebTV } from '../../../base/app/device/platform'
 import { useContentLeftOffset } from '../../../base/app/layout/contentInsets'

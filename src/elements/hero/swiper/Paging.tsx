@@ -24,7 +24,10 @@ type Props = {
   focusKey: string
   nextFocusUp?: FocusKeys
   nextFocusDown?: FocusKeys
-  /** Called when the focus arrives, except with the Down key, which leads here from the hero's buttons. */
+  /**
+   * Called when the focus arrives, unless the viewer's last action was the Down key. With that key, the focus usually
+   * comes from the hero's buttons, which have called `onFocus` already.
+   */
   onFocus?: () => void
   style?: Style
 }

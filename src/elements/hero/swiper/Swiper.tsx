@@ -13,13 +13,14 @@ type Props<Item> = {
   renderSlide: (item: Item, isCurrent: boolean) => ReactNode
 }
 
-/** Fills its parent, which decides how much of the neighbours is visible. */
+/** Fills its parent. The slides beside the current one are outside of it, where a view around it may clip them. */
 export function Swiper<Item>({ items, core, neighbourScale, renderSlide }: Props<Item>) {
   const { position, lag, elementWidth, glideMs, track } = core
   const moves = items.length > 1
   // Gives the slides compositor layers, so that moving the ring doesn't repaint them.
   const layer = moves && (glideMs > 0 || !isTV()) && { willChange: 'transform' }
-  // The new neighbour isn't visible yet. It renders later, so that it doesn't delay the first frame of the animation.
+  // The new neighbour renders later, so that it doesn't delay the first frame of the animation, in which it isn't
+  // visible yet.
   const deferredPosition = useDeferredValue(position)
   const isRendered = (offset: number) =>
     offset !== Math.sign(position - deferredPosition) || offset === 0 || offset * lag < 0

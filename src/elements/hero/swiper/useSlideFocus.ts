@@ -12,7 +12,7 @@ type Options = {
   buttons?: RefObject<HTMLElement | null>
   buttonsKey: string
   dotsKey: string
-  /** The focus key of an invisible target after the last button, which leads to the next slide. */
+  /** The focus key of an invisible target after the last button. A press that reaches it shows the next slide. */
   advanceKey?: string
 }
 
@@ -32,8 +32,8 @@ export function useSlideFocus(core: SwiperCore, options: Options): void {
   })
   useLayoutEffect(() => {
     if (!hasPreferredFocus) return
-    // On televisions the loader keeps the focus until the list has loaded. Elsewhere the viewer may have moved the
-    // focus or scrolled meanwhile, and must not be pulled back.
+    // On televisions the loader keeps the focus until the hero's items have loaded. Elsewhere the viewer may have moved
+    // the focus or scrolled meanwhile, and must not be pulled back.
     if (isTV() || !getLastDirection()) focusSlide(!isTV())
   }, [hasPreferredFocus])
 

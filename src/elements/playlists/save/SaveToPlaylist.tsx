@@ -37,7 +37,8 @@ export function SaveToPlaylist({ payload, onClose }: Props) {
   const [isNaming, setNaming] = useState(false)
   const { title_color = '#ffffff' } = useItemActionsModalStyling()
 
-  // Adding a title may take a while. Meanwhile the viewer may select another playlist or close the dialog.
+  // The playlist that the viewer has chosen last, while the title is being added to it. The result for another playlist
+  // doesn't close the dialog.
   const pendingId = useRef<string>(undefined)
   useEffect(
     () => () => {

@@ -12,7 +12,7 @@ type Props = {
   children: ReactNode
 }
 
-/** Shows a placeholder while the code of the row is loading. */
+/** A row whose code may still be loading. */
 export function LazyRow({ focusKey, takesFirstFocus, placeholder: givenPlaceholder, children }: Props) {
   const needsLoader = !useIsLoaderFocused() && takesFirstFocus && isTV()
   const placeholder =

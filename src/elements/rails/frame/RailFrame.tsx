@@ -28,7 +28,7 @@ export type RailFrameProps = {
 }
 
 type Offsets = ReturnType<typeof getRailLeftOffsets> & {
-  /** Distance of the focused tile from the start of the visible list, if it differs from the default. */
+  /** Replaces the default distance of the focused tile from the start of the list. Banners are centred instead. */
   parkOffset?: number
 }
 type FrameLayout = Offsets & { isColored: boolean }
@@ -78,10 +78,10 @@ export function getRailIndent(screenName?: string): number {
   return containerMarginLeft + listPaddingLeft
 }
 
-/** Space left of a rail's first tile for its focus frame, in design units. */
+/** Space that the focus frame of a rail's first tile needs on its left, in design units. */
 export const FOCUS_SCALE_MARGIN = 16
 
-/** Leaves space for the focus frame of the first tile. */
+/** On televisions and in desktop browsers, leaves space for the focus frame of the first tile. */
 function withFocusMargin(offsets: Offsets): Offsets {
   const { containerMarginLeft, listPaddingLeft } = offsets
   if (isPhone() || isTablet()) return offsets

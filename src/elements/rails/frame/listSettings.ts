@@ -6,7 +6,7 @@ import { DEFAULT_VIEWPORT_OFFSET } from '../../../kit/focus/scrolling/scrollHint
 // In design units.
 const RAIL_RIGHT_PADDING_BUFFER = 10
 const MOBILE_RAIL_RIGHT_PADDING = 5
-/** Space for the last tile, which grows when it has the focus. */
+/** Space for the last tile, which may grow when it has the focus. */
 const BROWSER_RAIL_RIGHT_PADDING = 12
 const MOBILE_WEB_MORPHING_RIGHT_PADDING = 200
 const TV_RAIL_RIGHT_PADDING = 40
@@ -49,7 +49,7 @@ type ViewportOffsetOptions = {
   tileWidth?: number
 }
 
-/** Distance of the focused tile from the start of the visible list. */
+/** Distance of the focused tile from the start of the visible list, if the list can scroll that far. */
 export function getViewportOffset(options: ViewportOffsetOptions): number {
   const { railsType, listPaddingLeft, parkOffset, top10ViewportDelta = 0, viewportWidth, tileWidth } = options
   if (railsType === 'Banner' && viewportWidth && tileWidth) {

@@ -47,7 +47,7 @@ export function railHeaderHeight(styling: RailDescriptor, categoryName = ''): nu
   return topMargin + s(8) + lineHeight(title, 'text-xl') + lineHeight(tagline, 'text-sm')
 }
 
-/** Space above the tiles, which grow when they have the focus. In design units. */
+/** Space above the tiles, which may grow when they have the focus. In design units. */
 const ROOM_TO_GROW = 14
 
 /**

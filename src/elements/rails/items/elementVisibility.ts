@@ -31,7 +31,7 @@ const PROMOTIONS = ['castoolaads', 'messages', 'ads', 'otas', 'searchbars']
 const PEOPLE_RAILS = ['Actors Rails', 'Contributors Rails', 'Contributor Cards Rails']
 const RAILS_THAT_PLAY = ['player_rails', 'morphing_rails']
 
-/** This is decided before the element's data is requested. */
+/** Checked before the element's data is requested. */
 export function isElementAllowed(element: ScreenElement, { isReview, menus, now }: VisibilityContext): boolean {
   const { kind, styling } = element
   if (!isMeantForViewer(element, now)) return false
@@ -42,7 +42,7 @@ export function isElementAllowed(element: ScreenElement, { isReview, menus, now 
   return styling.content?.type !== RailSource.AppsAndroidTV || isAndroidTV()
 }
 
-/** Whether the operator's settings of the element include this device, the viewer's age and the current time. */
+/** Checks the operator's settings of the element for devices, ages and schedules. */
 export const isMeantForViewer = (element: ScreenElement, now: number): boolean =>
   applyRailDeviceFilter(element.styling.devices) && !isForOtherAges(element.styling) && isScheduledNow(element, now)
 

@@ -38,7 +38,7 @@ export class ScreenLoader {
   /** The visit for which the ads were loaded. */
   #adsVisit = 0
 
-  /** Loads the elements whose data may have changed. Returns a function that stops loading. */
+  /** Loads the elements whose data is missing or may have changed. Returns a function that stops loading. */
   start(screen: readonly ScreenElement[], page: Page, show: (filled: LoadedScreen) => void): () => void {
     const elements = withMessage(screen, page).filter(element => isElementAllowed(element, page))
     const pending = new Set<ScreenElement>()
@@ -50,7 +50,7 @@ export class ScreenLoader {
     let hasFailed = false
     const isSameVisit = this.#adsVisit === page.visit
 
-    // At the top of a page, the elements wait for promotions, because a late promotion would push them down.
+    // At the top of a page, the elements wait briefly for promotions, because a late promotion would push them down.
     const firstOther = elements.findIndex(({ kind }) => !isFetchedPromotion(kind))
     const isAtTop = (index: number) => firstOther < 0 || index < firstOther
 

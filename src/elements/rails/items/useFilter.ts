@@ -18,7 +18,7 @@ import { type LoadedScreen, ScreenLoader } from './screenLoader'
 
 const NOTHING_YET: LoadedScreen = { filteredElements: [], hasResolved: false }
 
-/** A new `refreshNonce` reloads the items. */
+/** A new `refreshNonce` reads the rails' items again, and reloads the ads. */
 export function useFilter(elements: readonly ScreenElement[], contentId = '', refreshNonce = 0): LoadedScreen {
   const screenName = useCurrentScreenName()
   const userId = useAuthStore(state => state.userId)

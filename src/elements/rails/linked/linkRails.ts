@@ -3,7 +3,7 @@ import { s } from '../../../base/app/layout/sizes'
 import type { RailDescriptor } from '../../../base/schemas/descriptor/rail'
 import { railHeaderHeight } from '../frame/railHeaderLines'
 
-/** How much taller the link preview is than the box of its texts, and the gap below it. In design units. */
+/** How much taller the default link preview is than the box of its texts, and the gap below it. In design units. */
 const BAND_EXTRA = 84
 const BAND_GAP = 24
 
@@ -19,8 +19,8 @@ export const getLinkRailParkOffset = (styling: RailDescriptor): number =>
   getLinkRailTopAnchor() + railHeaderHeight(styling)
 
 /**
- * Distance of a multirail's focused tiles from the top of the window. Its rails have the name of their category above
- * them.
+ * Distance of a linked multirail's focused tiles from the top of the window. Its rails have the name of their category
+ * above them.
  */
 export const getMultirailParkOffset = (styling: RailDescriptor, bandHeight?: number): number =>
   getLinkRailTopAnchor(bandHeight) + railHeaderHeight(styling, 'category')

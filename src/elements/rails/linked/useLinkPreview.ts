@@ -7,7 +7,10 @@ import { isLinkedToHero } from './linkRails'
 
 const isCatalogueItem = (item: unknown): item is ListedItem => isPlainObject(item) && '_contentType' in item
 
-/** Re-rendering the link preview for each tile that the focus passes would slow the focus down. */
+/**
+ * Delay before the link preview shows the focused item, so that it doesn't re-render for each tile that the focus
+ * passes.
+ */
 export const FOCUS_DEBOUNCE_MS = 200
 
 /** The item in the link preview, which is the focused item of a linked rail. */
@@ -17,7 +20,7 @@ export function useLinkPreview(debounceMs = 0) {
     let current: PreviewItem | null = null
     let timer: ReturnType<typeof setTimeout> | undefined
     const stop = () => clearTimeout(timer)
-    // A focus move within unlinked rails changes nothing, but React would queue an update for it.
+    // While the focus moves within unlinked rails, there is nothing to update.
     const show = (next: PreviewItem | null) => {
       stop()
       if (next === current) return

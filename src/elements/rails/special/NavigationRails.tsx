@@ -104,7 +104,7 @@ const withoutOverview = (styling: RailDescriptor): RailDescriptor => ({
 /** On Home, the height in the descriptor is ignored, so that the rails of categories and menus are equally high. */
 function useNavigationTileSizing(styling: RailDescriptor, screenName: string) {
   const { width } = useRealDimensions()
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a rotated tablet has other tile sizes
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a resized window has other tile sizes
   return useMemo(() => {
     const givenHeight = styling.placement?.height
     const height = screenName !== ScreenNames.Home && typeof givenHeight === 'number' ? givenHeight : undefined

@@ -44,7 +44,7 @@ export function openGenreCategory(type: string | undefined, entries: readonly Ge
   if (type === ScreenNames.Seasons) openSeason(categoryIndex)
   else if (hasContentAdapter(type)) {
     getContentAdapter(type).setNavState({ categoryIndex })
-    // If the type's page is already open, its grid follows the navigation state.
+    // If the type's page is in front, its grid follows the navigation state.
     if (Navigation.getCurrentRoute()?.name === type) return
     Navigation.navigate(type, { category: categoryKey(entries[entryIndex] ?? {}, categoryIndex) })
   }

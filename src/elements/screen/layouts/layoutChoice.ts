@@ -37,7 +37,7 @@ export const hasOwnScroll = (kind: string): boolean => isRenderableGridKey(kind)
 const hasMenuEntries = (type: string): boolean =>
   type === ScreenNames.My_Playlists || type === ScreenNames.Seasons || hasContentAdapter(type)
 
-/** Whether a page's first focus goes to the selected pill of the menu in its header. */
+/** Whether a page's first focus is left to the selected pill of the menu in its header. */
 export const hasFocusedPills = (header: ScreenDescriptor['header'], type: string): boolean =>
   !isPhone() && hasMenuEntries(type) && header?.some(entry => entry && 'menus' in entry) === true
 

@@ -1,4 +1,4 @@
-// The logo or the name of a title, or of a channel's current programme.
+// The logo or the name of a title, or of a channel's programme.
 import { useState } from 'react'
 import { isWeb } from '../../../base/app/device/platform'
 import { getSubItemAdapter } from '../../../base/app/items/contentAdapters'
@@ -21,7 +21,7 @@ type Props = ItemRowProps & {
   /** Hides the images and the subtitle. */
   isRailItem?: boolean
   desiredImageWidth?: number
-  /** With a height, the row is compact: the image is beside the name. */
+  /** With a height, the row is compact: square images are beside the name, not above it. */
   desiredImageHeight?: number
   titleMaxWidth?: number
   /** `true` shows the name even if the descriptor hides logos; `false` hides it. */

@@ -39,7 +39,7 @@ export function insetImageSize(shape: TileShape, frameHeight: number): Size | un
   return { width: shape === 'Rectangle' ? (height * 76) / 113 : height, height }
 }
 
-/** The URL of the item's image; empty if it has none. */
+/** The URL of the item's image, or of the image of a channel's programme; empty if there is none. */
 export function mixedImageUrl(item: TileItem, shape: TileShape, size: Size, blur?: number): string {
   const { _contentType: contentType, images, program } = item as MediaAsset
   if (contentType === 'Channels' && program?.m) return program.m

@@ -71,7 +71,7 @@ function broadcastTags(
     }
     case 'Recordings': {
       const color = getStatusColor('recordings') ?? 'crimson'
-      // An empty colour is the operator's way to switch these tags off.
+      // An empty colour switches these tags off.
       if (color === '' || getTypeColor('television') === '') return { name: 'recordings', tags: [] }
       return pair('recordings', television, 'recording', color)
     }

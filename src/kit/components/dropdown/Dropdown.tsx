@@ -53,7 +53,7 @@ export function Dropdown(props: DropdownProps) {
   }
   const close = () => setMenuOpen(false)
 
-  // On Android, a touch on the menu would also scroll the page below it.
+  // In the Android application, a touch on the menu must not scroll the grid below it.
   const preventsPageScroll = isOpen && isAndroid()
   useEffect(() => {
     if (!preventsPageScroll) return

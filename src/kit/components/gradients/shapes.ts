@@ -25,7 +25,7 @@ const SHAPES = {
     { from: 'left', strength: 0.96, solid: 15, clear: 80 },
     { from: 'bottom', strength: 0.7, clear: 35 },
   ],
-  // For images that already contain their texts.
+  // For the operator's slides, which have no texts over their images.
   edges: [
     { from: 'left', strength: 0.7, clear: 16 },
     { from: 'bottom', clear: 34 },
@@ -49,7 +49,7 @@ const SHAPES = {
 
 export type GradientShape = keyof typeof SHAPES
 
-/** On a light page the texts are dark, so the overlay behind them has to be nearly opaque. */
+/** Dark texts need a nearly opaque light overlay, because the image below may be dark, too. */
 const underDarkTexts = (fade: Fade): Fade =>
   fade.from === 'left' && fade.clear > 50 && fade.clear < 100
     ? { from: 'left', strength: 0.96, solid: 45, clear: 90 }

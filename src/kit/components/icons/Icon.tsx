@@ -13,7 +13,7 @@ type Props = {
 
 /** Inside a control that changes its text colour with the focus, the icon takes that colour. */
 export function Icon({ icon, color, size, label, style, testID }: Props) {
-  // In the built application, icons have only these fields (see tools/iconPathsPlugin.mjs).
+  // In the built application, icons of the icon set have only these fields (see tools/iconPathsPlugin.mjs).
   const [width, height, , , path] = icon.icon
   return (
     <svg

@@ -52,8 +52,8 @@ export function Image({ uri, contentFit = 'cover', testID, style, isBatched, onL
   )
 }
 
-// A cached image may be complete before `onLoad` is attached. An attribute reveals it, because React state would
-// re-render the component for each image.
+// A cached image may be complete as soon as its element appears, before `onLoad` is called. An attribute reveals it,
+// because React state would re-render the component for each image.
 const markCached = (image: HTMLImageElement | null) => {
   if (image?.complete && image.naturalWidth > 0) revealImage(image)
 }

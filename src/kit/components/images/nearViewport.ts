@@ -1,4 +1,4 @@
-// Delays the images of a page until they are near the viewport, except on televisions.
+// Delays the images of a page until they are near the viewport. Televisions use `imageLoadGate` instead.
 import { type RefObject, useLayoutEffect, useState } from 'react'
 import { isTV } from '../../../base/app/device/platform'
 

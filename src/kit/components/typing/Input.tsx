@@ -36,11 +36,14 @@ type Props = {
   /** On a television: opens the on-screen keyboard. Without it a press does nothing. */
   showKeyboard?: () => void
   onFocus?: () => void
-  /** Called on the enter key, while the field has the cursor. Not on televisions. */
+  /**
+   * Called on the enter key, while the field has the cursor. On televisions, that key only closes the on-screen
+   * keyboard.
+   */
   onSubmit?: () => void
-  /** Shows a button that clears the field, except on televisions. */
+  /** Shows a button that clears the field, except on televisions: their on-screen keyboard has a key for that. */
   showClearButton?: boolean
-  /** The field has the cursor as soon as it appears. Not on televisions. */
+  /** The field has the cursor as soon as it appears; on televisions, only after a press. */
   autoFocus?: boolean
   maxLength?: number
   /** The kind of keyboard that a phone or tablet opens. */

@@ -54,7 +54,8 @@ export function Keyboard(props: Props) {
     else if (key === 'enter') onCloseKeyboard(true)
     else change(applyTypedKey(text, key, { isUpperCase, maxLength }))
   }
-  // Enter on a physical keyboard and OK on a remote are the same key. It closes the keyboard if the viewer was typing.
+  // Enter on a physical keyboard and OK on a remote are the same key. It closes this keyboard if the key before it was
+  // a character or backspace.
   const wasTyping = useRef(false)
   useTVRemoteHandler(({ eventType, eventKeyAction }) => {
     if (eventKeyAction !== 'down') return

@@ -28,7 +28,7 @@ type Props = {
   onOpenKeyboard?: () => void
   /** Set while the code must stay hidden. A press then calls this instead of editing the code. */
   onPressHidden?: () => void
-  /** Called on the enter key, except on televisions. */
+  /** Called on the enter key. On televisions, that key only closes the on-screen keyboard. */
   onSubmit?: () => void
   testIDPrefix?: string
   length?: number

@@ -6,7 +6,7 @@ import type { ThemeFocusStyle } from '../../styles/focusStyles'
 import type { BoxStyle, InputStyle } from '../../styles/globalStyles'
 import { memoized } from '../../styles/memoized'
 
-/** The focus border is as wide as the field's own border, or else as that of its button component. */
+/** The focus style gets the border width of the field, or else that of the field's button component. */
 export function fieldLook(theme: ThemeFocusStyle, button: BoxStyle, input: InputStyle) {
   const box = {
     flexDirection: 'row',

@@ -61,7 +61,10 @@ export type ListProps<T> = ContainerProps &
     itemSeperatorSize?: number
     style?: Style
     contentContainerStyle?: Style
-    /** Distance from the leading edge at which a focused cell is placed, if the list can scroll that far. */
+    /**
+     * Distance from the leading edge at which a focused element is placed, if the list can scroll that far and no
+     * `ScrollTarget` applies.
+     */
     viewportOffset?: number | (() => number | undefined)
     initialFocusIndex?: number
     initialScrollIndex?: number
@@ -70,7 +73,7 @@ export type ListProps<T> = ContainerProps &
     /** If true, the focus enters the list without regard to the cell that last had it. */
     disableFocusGroup?: boolean
     scrollEnabled?: boolean
-    /** Each swipe moves the rail by one cell, and centres that cell. */
+    /** Each swipe moves the rail by one cell, and centres that cell, unless the CSS variable `--snaps` is `none`. */
     snaps?: boolean
     ListHeaderComponent?: ReactNode
     ListFooterComponent?: ReactNode

@@ -163,8 +163,6 @@ export class ListModel<T> implements ListCells, Scroller {
     }
   }
 
-  // The methods of `ListCells`, which the focus system calls
-
   cellOf(element: Element): CellId | undefined {
     const index = this.#cells.indexOf(element)
     return index === undefined ? undefined : { key: this.keys[index] as string, index }

@@ -28,7 +28,7 @@ export class RenderWindow {
 
   #rendered: RenderedRange = { first: 0, end: 0 }
   #direction: 1 | -1 = 1
-  /** The last change of direction, and the first visible row at that time. */
+  /** The last change of direction that `#rowsAround` has noted, and the first visible row at that time. */
   #turn = { direction: 1, first: -1 }
   #isCatchUpScheduled = false
   #painted?: RenderedRange

@@ -3,5 +3,5 @@ import { createContext } from 'react'
 
 export type RowVisibility = { isFar: boolean }
 
-/** The visibility of the row that holds a component; undefined outside of a television's page. */
+/** The visibility of the row that holds a component. Only the rows of televisions have one. */
 export const RowVisibilityContext = createContext<RowVisibility | undefined>(undefined)

@@ -112,7 +112,7 @@ export function toRemoteKey(key: KeyPress): KeyPress {
   focusReadSlider(key.event?.target)
   if (key.name !== ' ' || hasCursor()) return key
   const target = getCurrentTarget()
-  // While the player's controls are hidden, a placeholder has the focus. The space bar then goes to the player.
+  // While the player's controls are hidden, a placeholder can have the focus. The space bar then goes to the player.
   const isOnButton = isUsingKeyboard() && !target?.isPlaceholder
   if (!isOnButton && target?.element.closest('.player-surface')) return { ...key, name: 'space' }
   if (!target?.onPress || fieldIn(target.element)) return key
@@ -161,8 +161,8 @@ function moveByTab(event: KeyboardEvent): void {
 }
 
 /**
- * The controls inside a focus node at which Tab stops. The entries of a menu are a single stop, and so is a group of
- * choices with `destinations`: the arrows lead through both.
+ * The controls inside a focus node at which Tab stops. A menu or a group of choices that has `destinations` is a single
+ * stop, because the arrows lead through it.
  */
 function tabStopsIn(node: FocusNode): FocusNode[] {
   if (node.kind === 'target' || isInMenu(node.element)) return [node]

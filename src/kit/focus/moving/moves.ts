@@ -116,6 +116,6 @@ function moveThroughList(list: Container, inner: HTMLElement, from: Target, dire
     const target = !edge.contains(inner) && findNearestIn(edge, inner, from, direction)
     if (target) return target
   }
-  // A placeholder has the focus while rows are loading. Down waits for them, instead of moving past them.
+  // While a placeholder has the focus, rows may still be loading. Down waits for them, instead of moving past them.
   return from.isPlaceholder && direction === 'down' ? from : undefined
 }

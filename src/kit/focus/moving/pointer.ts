@@ -13,13 +13,13 @@ const MOVED_PX = 10
  * further away than this.
  */
 const DOUBLE_TAP_PX = 40
-/** A finger that touches a list within this time after it has scrolled stops the list, and makes no long press. */
+/** A touch within this time after something has scrolled counts as stopping that, and makes no long press. */
 const ROLLING_MS = 100
-/** A click within this time after another one is the second half of a double tap. */
+/** Between the two clicks of a double tap, less than this time passes. */
 const DOUBLE_TAP_MS = 350
 /** For this long after a quick drag, Chromium may assume that the page is still scrolling, and swallow a tap. */
 const FLING_MS = 3000
-/** If the browser hasn't sent the click of a tap after this time, the tap counts as swallowed. */
+/** A tap after a drag counts as swallowed if the browser hasn't sent its click within this time. */
 const CLICK_MS = 100
 
 let followsPointer = true

@@ -22,8 +22,8 @@ let lastMove = 0
 let pressed: { target: Target; at: number; isDone: boolean } | undefined
 
 /**
- * A guarded element ignores OK for this time after the focus has moved there automatically, so that the viewer sees it
- * first. Tests can set it to 0.
+ * A guarded element ignores OK for this time after the focus has moved there without an arrow key, so that the viewer
+ * sees it first. Tests can set it to 0.
  */
 export const pressGuard = testSwitch('guard', { ms: 600 })
 

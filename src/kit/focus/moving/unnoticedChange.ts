@@ -2,7 +2,7 @@
 // on it before the change.
 import { awakeTimeMs } from '../../../base/app/clocks/deviceClock'
 
-/** Viewers need at least this time to notice a change and react to it. */
+/** An automatic change counts as unnoticed by a viewer who presses OK within this time after it. */
 export const REACTION_MS = 400
 
 let change: { at: number; onPress?: () => void } | undefined

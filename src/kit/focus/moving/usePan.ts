@@ -111,7 +111,7 @@ export function usePanDown({ onMove, onRelease }: PanDown) {
   })
 }
 
-/** The vertical scroll views around an element, including the element itself. The innermost is first. */
+/** The element and its ancestors, as far as they can scroll vertically. The innermost is first. */
 export function scrollersAround(element: Element): Element[] {
   const found: Element[] = []
   for (let current: Element | null = element; current; current = current.parentElement) {

@@ -70,7 +70,7 @@ export function ScrollView(props: ScrollViewProps) {
     return () => observer.disconnect()
   }, [horizontal])
 
-  // After a change of the layout scale, the view scrolls to the same part of its content, except on televisions.
+  // After a change of the layout scale, the view scrolls to the same part of its content. Televisions keep their scale.
   const layout = useMemo(() => ({ scale: s(1), width: getRealWidth() }), [])
   const lastScroll = useRef({ offset: 0, scale: layout.scale })
   const side = horizontal ? 'scrollLeft' : 'scrollTop'

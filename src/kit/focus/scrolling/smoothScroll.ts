@@ -8,8 +8,8 @@ export type SmoothScrollView = {
   content: HTMLElement
   horizontal: boolean
   /**
-   * The offset to which the view was last scrolled. The element's own offset may be smaller while cells are being
-   * removed, because the browser limits it to the remaining content.
+   * The last known scroll offset. The element's own offset may be smaller while cells are being removed, because the
+   * browser limits it to the remaining content.
    */
   offset: number
   scrollAnimation?: ScrollAnimation

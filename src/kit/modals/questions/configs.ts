@@ -8,7 +8,7 @@ export type ModalAction = 'close' | 'submit' | 'submit2'
 export type ModalButtonSpec = {
   labelKey: string
   action: ModalAction
-  /** The button ignores a press right after the dialog has opened, which was probably meant for the page below. */
+  /** The button ignores OK right after the dialog has opened, which was probably meant for the page below. */
   guarded?: boolean
 }
 

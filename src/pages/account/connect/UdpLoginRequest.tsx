@@ -11,7 +11,7 @@ import {
   type TelevisionRequest,
 } from '../../../services/account/signInMethods/localNetworkSignIn'
 
-/** How long further requests are ignored, because a television repeats its own. */
+/** How long requests are ignored after one was allowed, because a television repeats its request. */
 const IGNORE_MS = 20_000
 const IGNORE_AFTER_REFUSAL_MS = 5000
 

@@ -36,7 +36,7 @@ export function Forgot_Code() {
   useEffect(() => {
     if (!forgotFlowStore.getState().username) Navigation.replace(ScreenNames.Forgot)
   }, [])
-  // While the dialog about too many wrong codes is open, the page ignores the back key, because the dialog handles it.
+  // The back key must not close this page while the dialog about too many wrong codes is open.
   useFocusEffectBackHandler(() => isOutOfAttempts, [isOutOfAttempts])
 
   const code = typed.replace(/\D/g, '')

@@ -26,8 +26,8 @@ type Registration = RegistrationForm & { onSuccess: () => void; onError: (messag
 export function useRegister() {
   const rules = customerRules(useAppStore(state => state.cart))
   const { isBusy: loading, run } = useAsyncAction()
-  // The user name of a registration during an outage: the service may have created the account, and then refuses the
-  // name at the next attempt.
+  // The user name of a registration that failed without a refusal: the service may have created the account, and then
+  // refuses the name at the next attempt.
   const unconfirmedName = useRef('')
   const [existing, setExisting] = useState<{ name: string; password: string }>()
   const hasIdentity = rules !== undefined && requiredUsernameField(rules) !== undefined

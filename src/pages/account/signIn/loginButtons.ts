@@ -45,7 +45,7 @@ export function hasBackKeyAction(): boolean {
   )
 }
 
-/** The descriptor of a chosen service doesn't list the other services, but the button still leads back to them. */
+/** The descriptor of a chosen service needn't list the other services, but the button still leads back to them. */
 export function hasBackButton(): boolean {
   const { orginalPackageId, appId } = authStore.getState()
   return hasBackKeyAction() || (Boolean(orginalPackageId || appId) && pageBeforeSignIn() !== undefined)

@@ -47,7 +47,7 @@ export function MiniPlayer({ close }: { close: () => void }) {
   const playing = useNowPlayingSlot(isFeed)
   const { top } = useNavigationClearance()
 
-  // The focus moves after the card has closed, because an open card traps it.
+  // The timeout lets the card close before the focus moves.
   function leaveTo(focusMenu: () => void): true {
     close()
     setTimeout(focusMenu)

@@ -61,7 +61,7 @@ export function PlaylistPortrait({ styling, playlistId }: { styling: DetailsStyl
   )
   const scrollToTop = () => list.current?.scrollToOffset({ offset: 0, animated: true })
   useScrollToTopRequest(scrollToTop)
-  // Without rows the list can't scroll, so it doesn't report that the page is back at its top.
+  // Without rows, the page looks as it does at its top.
   const isEmpty = visibleRows.length === 0
   useLayoutEffect(() => {
     if (isEmpty) updateForOffset(0)

@@ -66,7 +66,7 @@ const BUTTON_KEYS = new Map(
 )
 
 type Controls = {
-  /** Whether a list of units is open. It handles the keys itself, so they don't control the player. */
+  /** Whether a list of units is open. Until it closes, this hook ignores key presses. */
   isListOpen: boolean
   resetControlsTimeout(): void
   showButton(focusKey: string): void

@@ -15,7 +15,7 @@ export type AudioPanel = 'songs' | 'episodes' | 'settings' | 'textSizing'
 
 export type AudioUIOptions = { orientation: 'landscape' | 'portrait'; requestLeave: () => void }
 
-/** Units start with their video, if they have one, but those of a feed with the cover. */
+/** Units start with their video, if they have one. In a feed, the cover is shown until the viewer chooses the video. */
 function useMode(hasVideo: boolean) {
   const isFeed = useAudioStore(({ type }) => type === 'Feed')
   const unit = useAudioStore(({ contentState }) =>

@@ -14,7 +14,7 @@ import { useNowPlaying } from './useNowPlaying'
 
 const OFFER_SECONDS = 10
 
-/** The other items of the category from which the collection was opened, as far as the profile may see them. */
+/** The other items of the category that the profile may see. Only albums, podcasts and audiobooks have any. */
 function moreItemsOf(type: AudioPlayerType | undefined, id: string | undefined, categoryIndex = 0): ContentItem[] {
   if (type !== 'Albums' && type !== 'Podcasts' && type !== 'Audiobook') return []
   const { contentType } = getAudioTypeConfig(type)

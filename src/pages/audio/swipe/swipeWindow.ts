@@ -1,4 +1,4 @@
-// The slots through which a swipe moves: the whole queue if it has two ends, otherwise only the adjacent units.
+// The slots through which a swipe moves: those of the playing queue, or those around the playing unit.
 
 import { playlistEntryPlayerType } from '../../../services/audio/typeConfig'
 import type { AudioContentState, AudioPlayerType, AudioUnit, PlaylistUnit } from '../../../services/audio/types'
@@ -14,7 +14,7 @@ export type SlotWithNeighbours = { current: NowPlayingSlot; prev?: NowPlayingSlo
 export type SwipeWindow = { slots: NowPlayingSlot[]; currentIndex: number }
 export type QueueWindow = SwipeWindow & {
   entryIds: string[]
-  /** Changes whenever an index would refer to another slot. */
+  /** Identifies the entries and their order. */
   orderKey: string
 }
 
@@ -54,7 +54,7 @@ function slotsOf({ type, contentState, imageOptions }: Playing): (entry: Playbac
   }
 }
 
-/** The slots for the whole queue, if it has two ends and something else to play. */
+/** The slots for the playable units of the queue, if it has two ends and something else to play. */
 export function buildQueueWindow(playing: Playing & SlotWithNeighbours): QueueWindow | null {
   const { queue, item } = playing.contentState
   if (playing.type === 'Radio' || !queue || queue.isWrapping()) return null

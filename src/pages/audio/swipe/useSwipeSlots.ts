@@ -8,14 +8,14 @@ import { buildQueueWindow, type QueueWindow, type SlotWithNeighbours } from './s
 export type SwipeSlots = SlotWithNeighbours & { queueWindow: QueueWindow | null }
 export type Neighbours = Pick<NextPreviousState, 'previousInfo' | 'nextInfo'>
 
-/** `imageOptions` must be memoized. */
+/** The slots are recomputed whenever `imageOptions` is another object. */
 export function useSwipeSlots(neighbours: Neighbours, imageOptions: NowPlayingImageOptions): SwipeSlots | undefined {
   const { previousInfo, nextInfo } = neighbours
   const type = useAudioStore(state => state.type)
   const contentState = useAudioStore(state => state.contentState)
   const onRepeat = useAudioStore(state => state.onRepeat)
   const isConnected = useDeviceStore(state => state.isConnectedToNetwork)
-  // biome-ignore lint/correctness/useExhaustiveDependencies: repeat and the connection change the queue in place
+  // biome-ignore lint/correctness/useExhaustiveDependencies: repeat and the connection change what the same queue returns
   return useMemo(() => {
     const [prev, current, next] = [previousInfo, contentState, nextInfo].map(state =>
       deriveNowPlaying(type, state, imageOptions),

@@ -70,7 +70,7 @@ export type DetailsButtonContext = {
   product: AppState['product']
   userId: string
   trailerAutoplay: boolean
-  /** The trailer behind the page, while it plays. */
+  /** The trailer behind the page. Missing until it has begun to play. */
   preview?: { isMuted: boolean; toggleAudio(): void }
   /**
    * Keeps the replay button after the viewer removed the title from the watchlist on this page, which deletes its

@@ -27,7 +27,7 @@ export type DetailsProgressState = {
   isFavorite: boolean
   watchlist: WatchingEntry | undefined
   isWatchlist: boolean
-  /** The player would resume at a saved position. */
+  /** The latest saved position is one at which the player resumes. */
   hasProgress: boolean
 }
 

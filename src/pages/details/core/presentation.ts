@@ -3,7 +3,7 @@ import type { ScreenElement } from '../../../base/schemas/descriptor/elements'
 
 export type DetailsPresentationProps = {
   styling: DetailsDescriptor | null
-  /** The screen's own elements, shown below those of the title. */
+  /** The content elements of the screen's descriptor. */
   contentDescriptor?: readonly ScreenElement[]
   contentId?: string
   seasonId?: string

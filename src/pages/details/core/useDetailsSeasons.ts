@@ -53,7 +53,7 @@ export function useDetailsSeasons(data: DetailsItem | undefined, screenName: str
         const isChoice = now.item === series && before.item === series && now.queue === before.queue
         const index = now.seasonCategoryIndex
         if (!isChoice || index === selectedSeasonIndex) return
-        // Without a connection, the category menu also lists seasons that aren't on the device. They can't be selected.
+        // The category menu also lists seasons that `filter` leaves out while offline. They can't be selected.
         if (filter.filteredIndexOf(index) < 0) storeSeason(selectedSeasonIndex)
         else setPick({ index, progress })
       })

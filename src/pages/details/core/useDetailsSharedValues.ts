@@ -1,4 +1,4 @@
-// Loads the title of a details page, and keeps it in its type's navigation state while the page is in front.
+// Loads the title of a details page, and writes it to the navigation state whenever the page comes to the front.
 import { useEffect, useEffectEvent, useLayoutEffect, useState } from 'react'
 import { findContentAdapter, hasContentAdapter } from '../../../base/app/items/contentAdapters'
 import { showUnavailableToast } from '../../../base/app/items/showUnavailableToast'

@@ -11,7 +11,7 @@ import type { DetailsItem } from '../../../services/details/detailsItem'
 
 export type DetailsStyling = DetailsDescriptor
 
-/** For an element that the operator hasn't styled. */
+/** The styling of an element that the operator hasn't styled. */
 export const NO_STYLING: DetailsStyling = {}
 
 /** How long the name and the facts of a title take to appear. */
@@ -32,10 +32,7 @@ export type DetailsRowProps = DetailsSubject & { styling: DetailsStyling }
  */
 export const isProgramPage = (type: string) => type === S.Program || type === S.Recording
 
-/**
- * Logo and name at the top of a page. The page of a paid channel may have no programme, and then shows the channel's
- * name.
- */
+/** Logo and name at the top of a page. A channel's page without a programme shows the name of the channel. */
 export function headingOf({ item, type }: DetailsSubject): [logo?: string, name?: string] {
   if (!isProgramPage(type)) return [item.images?.logo, item.name]
   return item.program ? [item.program.l, item.program.n] : [undefined, item.name]

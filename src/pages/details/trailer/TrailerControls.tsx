@@ -32,7 +32,7 @@ export const TrailerControls = memo(function TrailerControls({ styling }: { styl
   }
   return (
     <>
-      {/* The controls don't hide while the scrubber is dragged. */}
+      {/* A press stops the timer that hides the controls, which could run out while the scrubber is dragged. */}
       <View onPointerDown={trailer.clearControlsTimeout}>
         <ScrubberStandard
           {...getVodScrubberProps(duration)}

@@ -39,7 +39,7 @@ export function useTrailerContext(): TrailerSession {
   return trailer
 }
 
-/** A tablet in portrait has no room for a trailer behind the page, so the trailer opens in a player. */
+/** A tablet in portrait has no room for a trailer behind the page, so it shows no preview. */
 export const useIsPortraitTablet = () => useOrientation() === 'portrait' && isTablet()
 
 function useTrailer({ data, screenName, canShowTrailer = true, isDialogOpen = false }: Inputs): TrailerSession {
@@ -76,7 +76,7 @@ function useTrailer({ data, screenName, canShowTrailer = true, isDialogOpen = fa
   return trailer
 }
 
-/** While the full trailer plays, the page's menu and scrolling are off, and the remote controls the trailer. */
+/** While the full trailer plays, the menu is hidden, and the remote controls the trailer. */
 function useFullTrailer(trailer: TrailerSession): void {
   const isFullTrailer = trailer.store(state => state.watchTrailer)
   const [keys] = useState(() => createTrailerKeys(trailer))

@@ -19,7 +19,7 @@ type Props<Choice extends string> = {
   hasPreferredFocus?: boolean
 }
 
-/** One setting of the debug window, with a button for each possible value. */
+/** One setting of the debug window, with a button for each choice. */
 export function ChoiceRow<Choice extends string>(props: Props<Choice>) {
   const { labelKey, choices, chosen, nameOf = choice => choice, onChoose, hasPreferredFocus } = props
   const styling = useItemActionsModalStyling()

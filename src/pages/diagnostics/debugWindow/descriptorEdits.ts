@@ -31,7 +31,7 @@ const withHeroKey = (screen: ScreenDescriptor, key: string, value: unknown) => (
   hero: [{ [key]: value }, ...(screen.hero ?? []).slice(1)],
 })
 
-/** Changes Home's hero to the kind that shows a single title. */
+/** Changes Home's first hero element to the kind `singles`. */
 export function updateHeroType(descriptor: AppDescriptor): AppDescriptor {
   const home = firstOf(descriptor, 'Home')
   const entry = firstEntryOf(home)
@@ -46,7 +46,7 @@ export const heroTypeOf = (descriptor: AppDescriptor) =>
 const DETAILS_KEY_BY_LOOK = { Sleek: 'details_sleek', Normal: 'details_top' }
 const DETAILS_KEYS = ['details_miracle', ...Object.values(DETAILS_KEY_BY_LOOK)]
 
-/** Changes the look of the details pages. Screens without a details element keep their hero. */
+/** Changes the look of the details pages whose first hero element is one of `DETAILS_KEYS`. */
 export const updateDetailsType = (descriptor: AppDescriptor, type: Look): AppDescriptor =>
   changeScreens(descriptor, screen => {
     const [key = '', value] = firstEntryOf(screen) ?? []

@@ -1,5 +1,5 @@
-// Stores a tester's changes to the descriptor on the device. Only the parts that can be edited are stored, because the
-// others may contain the operator's keys.
+// Stores a tester's changes to the descriptor on the device. Besides its package and date, only `navigators` and
+// `screens` are stored, because the other parts may contain the operator's keys.
 import { debugSwitches } from '../../../base/app/deployment/debugSwitches'
 import { appStore, overrideDescriptors } from '../../../base/app/stores/appStore'
 import { removeItem, retrieveJson, storeJson } from '../../../base/app/stores/jsonStorage'
@@ -26,7 +26,7 @@ export async function saveDescriptorOverride({
 const isOlder = (override: Override, { updatedAt }: AppDescriptor) =>
   Boolean(override.updatedAt && updatedAt && override.updatedAt < updatedAt)
 
-// Applies the changes to each descriptor that loads, because a sign-in loads it again.
+// Applies the changes whenever the descriptor of their package is loaded again, unless it is newer than they are.
 function overrideLoadedDescriptors(override: Override): void {
   const { packageId, navigators, screens } = override
   overrideDescriptors(descriptor =>

@@ -10,7 +10,10 @@ const HOLD_MS = 2000
 /** Holding these keys doesn't open the window, because viewers hold them to scroll. */
 const ARROWS = ['up', 'down', 'left', 'right']
 
-/** Opens the debug window when a key or a finger is held, or on web-based televisions when "1" is pressed. */
+/**
+ * Opens the debug window: on web-based televisions when "1" is pressed, elsewhere when a finger or a key other than an
+ * arrow is held.
+ */
 export function useDebugKeys(onOpen: () => void): void {
   const open = useEffectEvent(onOpen)
   useEffect(() => {

@@ -18,7 +18,7 @@ export function toggleCasting(handle: PlayerHandle | null): void {
   }
   const isAirplay = handle?.isAirplayAvailable()
   Reporting.sendReport('action', { actionType: isAirplay ? ActionType.PLAYER_AIRPLAY : ActionType.PLAYER_CHROMECAST })
-  // In full screen, the page might cover the browser's list of receivers.
+  // Leaves full screen, in which the page might cover the browser's list of receivers.
   if (handle && isWeb()) handle.presentationMode = 'inline'
   if (isAirplay) handle?.startAirplay()
   else handle?.startChromecast()

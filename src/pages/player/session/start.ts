@@ -152,7 +152,9 @@ export function showError(session: Session, error: PlayerError): void {
   session.controls.showControls()
 }
 
-/** Reports a failure to the operator, but no further ones until playback has recovered. */
+/**
+ * Reports a title's failure to the operator, unless automatic retries have begun and playback hasn't recovered since.
+ */
 function reportFailure({ playback, viewing, store }: Session, { type, error }: PlayerError): void {
   if (hasRecovered(playback?.playingSince)) viewing.failures = 0
   const { title } = store.getState()
@@ -210,8 +212,8 @@ const NO_RESPONSE = 0
 const isOutage = (status: number | undefined): boolean => status !== undefined && meaningOfStatus(status) === 'outage'
 
 /**
- * Polls the server of a failed stream, because the device's own connection status isn't reliable enough.
- * `failedStatus`: the status of the failed response.
+ * Polls the server of a failed stream, because the device's connection status doesn't tell whether that server is
+ * available. `failedStatus`: the status of the failed response.
  */
 async function restartWhenAvailable(session: Session, failedStatus?: number, hasEnded = false): Promise<void> {
   const { playback, viewing, store } = session
@@ -260,7 +262,7 @@ export function approveAndStart(session: Session): void {
   restartPlayer(session)
 }
 
-/** `time`: when the current frame was broadcast, for a viewer behind the live edge. */
+/** `time`: the broadcast time that a viewer behind the live edge has reached. */
 function titleToStart(session: Session, time?: number): VideoTitle | undefined {
   const { channelNav, setNavigationState } = contentStore.getState()
   const { item, programList } = channelNav
@@ -320,7 +322,7 @@ function startPosition(session: Session, title: VideoTitle): number | undefined 
 function scheduleNextProgram(session: Session, { program }: VideoTitle): void {
   const { playback } = session
   const span = programSpanOf(program)
-  // Without today's guide, no programme would be locked.
+  // An outdated guide may lack the current programme, so it is refreshed here, and not only at the next check.
   if (!program && isGuideOld()) void refreshTodaysGuideWhenDue().then(() => isGuideOld() || showNextProgram())
   session.timer(
     'program',
@@ -364,7 +366,7 @@ function scheduleNextProgram(session: Session, { program }: VideoTitle): void {
 }
 
 export function onMinuteTick(session: Session): void {
-  // The viewer may open the guide while a title plays past midnight.
+  // Keeps the guide up to date, because the viewer may open it while a title plays past midnight.
   void refreshTodaysGuideWhenDue()
   // Timers stop while a device sleeps, so the programme may have ended unnoticed.
   const { title } = session.store.getState()

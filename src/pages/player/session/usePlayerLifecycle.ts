@@ -163,7 +163,7 @@ export function onAppStateChange(session: Session, state: ForegroundState): void
     if (capabilities().closesPlayerInBackground) leavePlayer(session)
     else if (isTV()) session.playerHandle.current?.pause()
     else {
-      // An offer to buy something may be part of a panel or the controls, so they stay open.
+      // An open offer to buy something may be part of a panel or the controls, which then stay open.
       if (!isOfferOpen()) {
         session.store.setState({ panel: undefined })
         session.controls.hideControls()

@@ -107,7 +107,8 @@ export function changedProfileSettings(
   const changed = Object.entries(after).filter(([key]) => isChanged(key))
   const fields: Profile = Object.fromEntries(changed)
   if (fields.avatar) fields.avatar = getProfileAvatar({ ...profile, ...fields }, profileDesign()?.default_kids_avatar)
-  // The default code opens a profile without a code, so it is stored with the lock and stays valid.
+  // A profile without a code stores the default one with the lock, so that it stays valid if the deployment's default
+  // changes.
   if (fields.locked && !profile.code) fields.code = after.code || deploymentProfileConfig().defaultCode
   return fields
 }

@@ -14,7 +14,7 @@ export function GridLayout(picker: ProfilesLayoutProps) {
   const sizes = usePickerSizes()
   const columns = Math.min(sizes.columns, profiles.length)
   const avatar = isPhone() ? sizes.stackedAvatar : sizes.sideAvatar
-  // On a television, the focused avatar grows.
+  // Leaves space for the focused avatar, which grows.
   const cellHeight = isTV() ? avatar * 1.08 + 8 : avatar + s(20)
   const box = {
     width: columns * sizes.cellWidth,

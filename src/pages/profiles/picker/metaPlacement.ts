@@ -20,9 +20,9 @@ type Placement = {
   window: { width: number; height: number }
 }
 
-/** The height of the metadata row, in design units. */
+/** The smallest height of the area for the metadata, in design units. */
 const MIN_HEIGHT = 24
-/** The height of the edit button in the upper corner of a phone's screen, in design units. */
+/** Space for the edit button in the upper corner of a phone's screen, in design units. */
 const EDIT_HEIGHT = 46
 
 /**

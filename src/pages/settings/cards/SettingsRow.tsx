@@ -8,7 +8,7 @@ import { View } from '../../../kit/focus/primitives'
 
 export const useSettingsColor = () => useAppStore(({ application }) => application.theme?.settings?.font_color)
 
-/** The heading of a card, or of a section within it. */
+/** The heading of a card. */
 export function SettingsSectionTitle({ titleKey, testID }: { titleKey: string; testID?: string }) {
   const style = { color: useSettingsColor(), fontSize: getFontSize('text-lg'), fontWeight: 600, marginBottom: s(10) }
   return (

@@ -23,7 +23,10 @@ type Props = {
   /** Holds the player's handle while the episode's cell is visible. */
   activeHandle: RefObject<PlayerHandle | null>
   onEnded: () => void
-  /** Called when playback stops without a tap on the reel, for example by a phone call. */
+  /**
+   * Called when the browser refuses to start playback, or when playback stops without a tap on the reel, for example by
+   * a phone call.
+   */
   onStopped: () => void
   /** Called when playback continues without a tap on the reel, for example by a button of a headset. */
   onPlaying: () => void

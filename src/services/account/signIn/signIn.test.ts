@@ -122,7 +122,7 @@ test.each([
   ['auth/login', 'accountRefused', 'outage', 'requestRefused'],
   // A refusal by the web server stays one, even if its body is an HTML page.
   ['products', 'requestRefused', 'requestRefused', 'outage'],
-  // The list is known to exist, because the account has signed in before.
+  // The list of profiles is known to exist, because the account has signed in before.
   ['profiles_v2', 'requestRefused', 'outage', 'outage'],
 ])(
   'a start is retried during every outage of %s, and otherwise returns the reason',

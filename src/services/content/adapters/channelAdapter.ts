@@ -48,7 +48,7 @@ export class ChannelAdapter extends BaseContentAdapter<'Channels'> {
     }
     const { program, ...programs } = findCurrentChannelProgram(item)
     const hasGuide = epgStore.getState().epgTv.length > 0
-    // If the guide has no current programme for the channel, the navigation state keeps its previous programme.
+    // If the loaded guide has no current programme for the channel, the navigation state keeps its previous one.
     this.setNavState({ item, ...siblings, ...programs, ...((program || !hasGuide) && { program }) })
     void reloadGuideIfMissing(item)
 
@@ -59,7 +59,7 @@ export class ChannelAdapter extends BaseContentAdapter<'Channels'> {
     else Navigation.navigate(this.playerRoute)
   }
 
-  // Plays the channel even if it is in no category, because a grid can also list such channels.
+  // Unlike `play`, this also plays a channel that isn't found in a category.
   override onGridItemPress(item: ContentItem): void {
     this.setNavState({ item, ...findChannelSiblings(item._id), ...findCurrentChannelProgram(item) })
     void reloadGuideIfMissing(item)
@@ -85,7 +85,8 @@ export class ChannelAdapter extends BaseContentAdapter<'Channels'> {
     else Navigation.navigate(this.playerRoute)
   }
 
-  // Also removes programmes that have expired, except recorded ones.
+  // Also removes programmes that can't be continued, except recorded ones. Channels that the catalogue lacks keep all
+  // their programmes.
   override handleWatching(change: WatchingChange): void {
     const { newProfile } = change
     const recorded = new Set(newProfile.recordings?.map(({ program }) => program?.i))
@@ -112,7 +113,7 @@ export class ChannelAdapter extends BaseContentAdapter<'Channels'> {
     const { i, n, d, r, l, m } = props.program
     const [s, e] = [Number(props.program.s), Number(props.program.e)]
     const { duration, position } = toStorableProgress({ duration: e - s, position: reportedPosition })
-    // Players may report either the seconds since the programme's start or the unix time.
+    // If the reported position is a unix time, it is converted to the seconds since the programme's start.
     const watched = { _id: i!, n, s, e, d, r, l, m, duration, position: position > s ? position - s : position }
     const storedProgram = programs.find(({ _id }) => _id === i)
     return {

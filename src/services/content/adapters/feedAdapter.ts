@@ -4,7 +4,7 @@ import type { ContentItem } from '../../../base/schemas/contentItem'
 import { findItemIndexes } from '../catalogue/itemIndexes'
 import { BaseContentAdapter } from './baseContentAdapter'
 
-/** Only opens the page of a feed: that page loads the feed and plays its episodes. */
+/** Only opens the page of a feed, where the feed is loaded. */
 export class FeedAdapter extends BaseContentAdapter<'RSSFeeds'> {
   readonly type = 'RSSFeeds'
   readonly uiConfig: AdapterUiConfig = {

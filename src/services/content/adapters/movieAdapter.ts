@@ -21,8 +21,8 @@ export class MovieAdapter extends BaseContentAdapter<'Movies'> {
     Navigation.push(this.detailsRoute, { contentId: item._id })
   }
 
-  // Some films open in another application, which doesn't ask for the parental code. A locked film therefore opens its
-  // details first.
+  // Some films open in another application, which doesn't ask for the parental code. If such a film is locked, its
+  // details open instead, unless the code was just entered.
   play(item: ContentItemOf<'Movies'>, { startType }: PlayOptions = {}): void {
     const deeplink = item.streams?.deeplink
     if (deeplink && !startType) {

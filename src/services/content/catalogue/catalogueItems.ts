@@ -41,8 +41,8 @@ export async function refreshStreamAddresses(type: string, title: ContentItem, u
   for (const one of targets) if (one && streams.get(one._id)) one.streams = streams.get(one._id)
 }
 
-// The last prepared item for each catalogue item. An unchanged entry gets the same object again, so that its tile
-// doesn't re-render.
+// The last prepared item for each catalogue item. It is reused if the next entry is the same, so that its tile doesn't
+// re-render.
 const prepared = new WeakMap<ContentItem, { entry: string; item: ContentItem }>()
 
 /** Turns the entries of a list into items of a type, and leaves out those that the catalogue lacks. */

@@ -23,7 +23,10 @@ export function findItemIndexes(type: ContentTypeName, id: string) {
   return undefined
 }
 
-/** The visible items of the item's category, and its index among them. The item itself stays even if it is hidden. */
+/**
+ * The visible items of the item's category, and its index among them. An item that `findItemIndexes` finds is included
+ * even if it is hidden.
+ */
 export function findCategorySiblings(type: ContentTypeName, id: string) {
   const categoryIndex = findItemIndexes(type, id)?.categoryIndex ?? -1
   const isVisible = createVisibilityFilter()

@@ -54,7 +54,6 @@ export function filterMenus(): void {
   appStore.setState(({ application }) => ({ application: { ...application, menus } }))
 }
 
-/** Categories that the profile has added don't count as content. */
 export function filterMenusWithoutContent(): MenuEntry[] {
   const isVisible = createVisibilityFilter()
   return menusWhere(menusWithCategories(), TYPES_WITH_VISIBLE_ITEMS, type =>

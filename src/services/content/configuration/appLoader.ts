@@ -69,7 +69,7 @@ function descriptorAddress(packageId: string, isStaging = getGlobals().isStaging
 /** During an outage, phones and tablets use their stored copy. */
 export async function getDescriptor(packageId: string, isStaging?: boolean): Promise<PlainObject> {
   try {
-    // Without internet access, the request would only fail after its timeout.
+    // Without internet access, the request might only fail after its timeout.
     if (isMobile() && !isOnline()) throw new NoResponseError('Offline')
     const descriptor = await fetchRecord(descriptorAddress(packageId, isStaging), DEFAULT_FETCH_TIMEOUT_MS)
     storeCopy(packageId, descriptor)

@@ -85,8 +85,7 @@ export function NetworkProvider({ children }: { children: ReactNode }) {
   useEffect(() => onReachability(() => setReport(reachability())), [])
 
   const reportNoInternet = useCallback(() => {
-    // Updates the store without waiting for the next render, because the caller continues at once and must find the
-    // device offline.
+    // Updates the store at once: the layout effect below does so only after the next render.
     deviceStore.setState({ isConnectedToNetwork: false })
     setNoInternet(true)
     setWasOnline(false)

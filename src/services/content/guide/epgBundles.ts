@@ -91,8 +91,8 @@ async function loadDay(type: EpgType, when: GuideDay, day: Date, isMissingOnly =
   const adjacentGuides = adjacentFiles.map(files => mergeEpgs(files.flatMap(({ guide }) => (guide ? [guide] : []))))
   const fullGuide = adjacentGuides.length > 0 ? await runInSlices(withAdjacentDays(guide, adjacentGuides, day)) : guide
 
-  // Missing files are normal for radio, and for channels if another file of the day has loaded. If the channels had a
-  // guide before, today's is probably late, so the load counts as failed.
+  // Missing files are normal for radio, and for channels if another file of the day has loaded. If none has, but there
+  // was a guide before, today's is probably late, so the load counts as failed.
   const acceptsMissingFiles = type === 'radio' || newNames.length + alreadyLoaded.size > 0
   const isLate = slot === 'Tv' && names.length > 0 && listIn(slot).length > 0
   const complete = acceptsMissingFiles
@@ -191,7 +191,7 @@ function lacksFiles(when: 'today' | 'tomorrow'): boolean {
 /** Whether all files of today's guide are loaded. */
 export const isGuideComplete = (): boolean => !isGuideOld() && !lacksFiles('today')
 
-/** Returns false while a missing file may still have the programmes of a channel. */
+/** Returns false during the first load of the guide, and after a load that may have missed a channel's programmes. */
 export const hasAllChannelGuides = (): boolean => filesOf.get(epgStore.getState().epgTv)?.isComplete ?? !currentLoad
 
 /** The guide that was loaded in advance becomes today's. This sends no request. */
@@ -231,7 +231,7 @@ export function loadGuideWithCatalogue(isMissingOnly: boolean): Promise<boolean>
   return loadToday(isMissingOnly)
 }
 
-/** Simultaneous callers share the load, unless another viewer has signed in. */
+/** Simultaneous callers share the load, unless the account has changed. */
 function loadToday(isMissingOnly: boolean): Promise<boolean> {
   if (currentLoad?.isSameSession()) return currentLoad.result
   const today = guideDayKey()

@@ -37,7 +37,7 @@ export async function awaitUnlessSuperseded<Result>(
   return isCurrentMiniPlayerPress(press) && (!hasLeft || isWantedElsewhere(result)) ? result : 'overtaken'
 }
 
-// While a press is loading, the back key only cancels it.
+// The back key cancels the newest press while it loads, instead of leaving the page.
 function cancelOnBack<Result>(token: number, loading: Promise<Result>): Promise<Result> {
   const back = addBackHandler(() => {
     if (!isCurrentMiniPlayerPress(token)) return false

@@ -16,7 +16,7 @@ export function latestProgress(entry: Entry): { duration: number; position: numb
   return latest && { duration: Number(latest.duration ?? 0), position: Number(latest.position ?? 0) }
 }
 
-/** Whether the item was started but not finished. */
+/** Whether the latest stored position is above 0, and below the share of the duration that counts as watched. */
 export function hasContinueProgress(entry: Entry): boolean {
   const { duration = 0, position = 0 } = latestProgress(entry) ?? {}
   return position > 0 && position < WATCHED_THRESHOLD * duration

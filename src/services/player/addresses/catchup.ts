@@ -25,7 +25,7 @@ export function getCatchupLiveTVStream(
   return replaceManifestName(url, (stem, ending) => `${ending === 'mpd' ? 'index' : stem}-${start}-now.${ending}`)
 }
 
-/** The stream of a past programme, in catch-up or as a recording. */
+/** The stream of a whole programme, in catch-up or as a recording. */
 export function getCatchupTVRecordingStream({ s, e }: Program, url: string): string {
   const archive = replaceManifestName(url, (_, ending) => `index-${s}-${Number(e) - Number(s)}.${ending}`)
   return withQueryParameter(archive, 'ignore_gaps=true')

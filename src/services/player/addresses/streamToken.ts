@@ -22,7 +22,8 @@ const HOUR = 3600
 const TOKEN_LIFETIME_HOURS = { vod: 12, live: 24 }
 
 /**
- * The token is valid for the stream's whole folder, because the addresses for catch-up are derived from the signed one.
+ * The token is valid for the stream's whole folder. So it also covers the addresses for catch-up, which are derived
+ * from the signed one.
  */
 async function signFolder({ url, key, ip, expiry }: Signing): Promise<string> {
   const { hmacSha256 } = await import('./hmacSha256')
@@ -68,8 +69,8 @@ async function lookUpIpAddress(): Promise<boolean> {
 }
 
 /**
- * After a successful lookup, `refreshIpAddress` makes no other within this time: a stream that fails again so soon
- * probably has another cause.
+ * Once `refreshIpAddress` has found the address, it makes no other lookup within this time: a stream that fails again
+ * so soon probably has another cause.
  */
 const MIN_LOOKUP_INTERVAL_MS = 60_000
 let lookedUpAt = 0

@@ -14,7 +14,10 @@ import type { PlayerHandle } from './playerHandle'
 import type { StreamSource } from './streamSource'
 import { type TrackedPlayer, trackWatchTime } from './watchTime'
 
-/** The viewing is saved each time this much more has played, in case the application ends without any event. */
+/**
+ * Once a viewing is long enough to be reported, it is saved each time this much more has played: the application may
+ * end without any event.
+ */
 const SAVE_INTERVAL_SECONDS = 10
 
 /** Reports how long a stream really played, ads included. Viewings of `minSeconds` or less aren't reported. */

@@ -7,7 +7,7 @@ import { trackLiveEdge } from './liveEdge'
 import { onPlayerEvents, type PlayerHandle } from './playerHandle'
 import { restoreTracks } from './restoreTracks'
 
-/** Seek requests may arrive as fast as a key repeats. */
+/** The delay between the last seek request and the seek itself, because a held key sends many requests. */
 const SEEK_DEBOUNCE_MS = 300
 const TRACKS_DEBOUNCE_MS = 100
 

@@ -35,7 +35,10 @@ const FILE_RETRY_MS = 700
  * may wait for minutes.
  */
 const FILE_TIMEOUT_MS = 15_000
-/** A plain file whose playback has advanced this far since its last failure gets all `FILE_ATTEMPTS` again. */
+/**
+ * A plain file gets all `FILE_ATTEMPTS` again if the positions that were played since its last failure span more than
+ * this.
+ */
 const FILE_RECOVERY_SECONDS = 10
 /** The font size of subtitles, as a share of the picture's height. */
 const SUBTITLE_HEIGHT_SHARE = 0.042
@@ -426,7 +429,7 @@ export class MediaCore {
   }
 
   private onLoaded({ startAt, timeOrigin }: MediaCoreSource): void {
-    // A browser's own HLS player ignores the start date if the stream has no dates.
+    // With a browser's own HLS player, the library ignores the start date of a stream without dates.
     if (startAt !== undefined && timeOrigin && this.video.readyState > 0 && !this.hasProgramTime) this.time = startAt
     this.emitTracks()
     this.text.loadThumbnails()
@@ -445,7 +448,7 @@ export class MediaCore {
       if (!this.playback) return
       this.playback.ads = undefined
       this.emitDuration()
-      // The broadcast has moved on during the ads.
+      // Continues at the live edge, because the broadcast has moved on during the ads.
       if (hasAds && this.streaming?.isLive()) this.video.currentTime = this.streaming.seekRange().end
       if (this.playback.shouldPlay) this.play()
     }

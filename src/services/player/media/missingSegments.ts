@@ -5,7 +5,8 @@ import { meaningOfStatus } from '../../../base/host/responseMeaning'
 /** How many requested segments are remembered: an error only names the address of its segment. */
 const MAX_SEGMENTS = 50
 /**
- * Playback that is this close to a missing segment has reached it, because it stalls a little before the buffer's end.
+ * Playback that has stalled this close to a missing segment has reached it, because it stalls a little before the
+ * buffer's end.
  */
 const STALL_MARGIN_SECONDS = 1
 /** Playback continues this long after the end of a missing segment, because the times of segments are rounded. */
@@ -94,7 +95,8 @@ export function skipMissingSegments(
 }
 
 /**
- * The library can only load an HLS stream whose first segment is missing if the playlist marks that segment as a gap.
+ * Loads an HLS stream again whose first load has failed on a missing segment. The playlist now marks that segment as a
+ * gap, so that the library reads another one.
  */
 export async function loadWithGap(
   player: shaka.Player,

@@ -5,7 +5,7 @@ import { withJitter } from '../../../base/app/clocks/jitter'
 
 /** The share of the buffer that may play before the next retry. */
 const MAX_BUFFER_SHARE = 1 / 3
-/** The shortest delays before a retry, without the jitter. */
+/** The shortest delays before a retry. The jitter may halve them. */
 const MIN_DELAY_MS = { playing: 400, stalled: 1500 }
 
 function bufferedMs({ buffered, currentTime }: HTMLVideoElement): number {

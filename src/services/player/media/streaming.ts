@@ -136,7 +136,7 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
   configureFairPlay(shaka, player)
   const { maxVideoSize, hasFixedPlaybackRate, decoder } = capabilities()
   if (maxVideoSize) player.setMaxHardwareResolution(...maxVideoSize)
-  // The library may leave listeners on `remote`, which would keep the element in memory. So `remote` is hidden from the
+  // The library listens to events of `remote`, which might keep the element in memory. So `remote` is hidden from the
   // library.
   Object.defineProperty(video, 'remote', { value: undefined, configurable: true })
   // Opening the media source ahead makes the start faster, but might take a shared decoder from another element.
@@ -395,8 +395,8 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
 
 export type Streaming = Awaited<ReturnType<typeof attachStreaming>>
 
-// For HLS the position is a date: the playlist of a past programme may begin a little earlier than the programme, with
-// a whole segment.
+// For a programme in HLS the position is a date: its playlist may begin a little earlier than the programme, with a
+// whole segment.
 function startOf({ startAt, timeOrigin, type }: MediaCoreSource): number | Date | null {
   if (startAt === undefined) return null
   const origin = /mpegurl/i.test(type) ? timeOrigin?.() : undefined
@@ -420,7 +420,7 @@ function mediaErrorOf(error: unknown): MediaCoreError {
 const labelOf = ({ label, accessibilityPurpose, roles }: shaka.extern.AudioTrack | shaka.extern.TextTrack): string =>
   label || accessibilityPurpose || roles.filter(role => role !== 'main').join(' ')
 
-/** Streams often label surround audio like the stereo track beside it. */
+/** A stream may label surround audio like the stereo track beside it. */
 function audioLabelOf(track: shaka.extern.AudioTrack): string {
   const name = labelOf(track)
   return Number(track.channelsCount) > 2 && !/surround/i.test(name) ? `${name} Surround`.trim() : name

@@ -22,7 +22,8 @@ export type AdWithFallbacks = LinearAd[]
  */
 const TIME_LIMIT_MS = 4000
 /**
- * If a response contains several ads, the requests for one of them end this much earlier, to leave time for the others.
+ * If a response contains several ads, the requests for each of them end this much earlier, to leave time for the
+ * others.
  */
 const RESERVED_MS = 1000
 const MAX_WRAPPERS = 4

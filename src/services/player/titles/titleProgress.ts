@@ -28,7 +28,7 @@ export function storedProgressOf(title: VideoTitle): Progress | undefined {
   return title.child ? findChild(entry, title.unit._id) : entry?.progress
 }
 
-/** A live channel counts only after a while, so that zapping leaves no trace. */
+/** A live channel's programme is saved only after a while, so that zapping past the channel saves nothing. */
 function shouldSave({ type, item, program, isTrailer }: VideoTitle, watchedMs: number): boolean {
   if (!isLiveType(type)) return !isTrailer
   return Boolean(program && item.interactivetv?.catchuptv_enabled) && watchedMs >= LIVE_EDGE_MIN_WATCH_MS

@@ -56,7 +56,7 @@ export async function streamWithoutAds(title: VideoTitle): Promise<StreamSource 
   }
 }
 
-/** The HTTP status of a title's stream: 404 if no stream was found, or 0 without a response. */
+/** The HTTP status of a title's stream: 404 if no stream was found, or 0 after an error, such as a missing response. */
 export async function fetchStreamStatus(title: VideoTitle, hasEnded = false): Promise<number> {
   try {
     const stream = await streamWithoutAds(title)

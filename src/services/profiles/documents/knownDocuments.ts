@@ -12,7 +12,7 @@ const MAX_READ_INTERVAL_MS = 540_000
 /** A document that this device doesn't know only counts as new after it was missing for this time. */
 const SHORT_OUTAGE_MS = 12_000
 
-/** Hides user names and customer ids in the device's storage. */
+/** User names and customer ids are only stored as digests here. */
 const digestOf = (text: string): string =>
   [...text].reduce((hash, char) => Math.imul(hash ^ Number(char.codePointAt(0)), 0x01000193), 0x811c9dc5).toString(36)
 

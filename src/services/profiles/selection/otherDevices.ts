@@ -45,7 +45,10 @@ let hiddenAt = 0
 let lastReadAt = 0
 let currentRead: Promise<unknown> | undefined
 
-/** Keeps the profiles up to date with other devices. Must be called right after they were read. */
+/**
+ * Keeps the profiles up to date with other devices. Each call counts as a refresh: pages only cause the next one after
+ * `REFRESH_INTERVAL_MS`.
+ */
 export function syncWithOtherDevices(): void {
   lastReadAt = elapsedTimeMs()
   if (isSubscribed) return
@@ -90,7 +93,7 @@ export const whenPositionsLoaded = () => currentRead && withTimeout(currentRead,
 const RETRY_DELAYS_MS = { first: 8000, longest: REFRESH_INTERVAL_MS }
 let retryTimer: ReturnType<typeof setTimeout> | undefined
 
-/** Loads the changes of other devices. Resolves with false after a failed request, which is retried later. */
+/** Loads the changes of other devices. Resolves with false if the lists can't be read, which is retried later. */
 async function loadRemoteChanges(failures = 0): Promise<boolean> {
   // A device that wakes up may need a moment to connect.
   if (!deviceStore.getState().isConnectedToNetwork) {

@@ -29,8 +29,8 @@ export function setProfileCategories(profile: ProfileData): void {
 }
 
 /**
- * Screens keep their selected category. If there is no page to go back to, a screen at its first category shows the new
- * first one.
+ * Screens keep their selected category if it still exists. If there is no page to go back to, a screen at its first
+ * category shows the new first one.
  */
 export function refreshProfileCategories(profile: ProfileData): void {
   const isAtStart = !Navigation.canGoBack()

@@ -222,7 +222,7 @@ test('a viewer who returns after a while gets the changes of other devices', asy
   }
   expect(signOutRevokedDevice).toHaveBeenCalledOnce()
 
-  // If the application stays open, the next page loads the changes, and a player that opens waits for the position.
+  // While the application stays open, a page that opens after two minutes loads the changes. A player waits for them.
   vi.mocked(getProfile).mockClear().mockResolvedValue(watchedTo(600))
   const openPageAfter = (seconds: number) => {
     vi.setSystemTime(Date.now() + seconds * 1000)

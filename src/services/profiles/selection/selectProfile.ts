@@ -106,7 +106,7 @@ function applyLanguage({ language }: Profile): void {
   })
 }
 
-/** The list of language codes is large, so it only loads if the operator gives no code. */
+/** The list of language codes only loads if the operator gives no code. */
 const codeOf = async (language: string, given: string | undefined): Promise<string> =>
   given || (await import('../../../base/app/texts/languageCodes')).getLanguageCodeSafe(language)
 

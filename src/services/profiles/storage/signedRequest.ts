@@ -33,7 +33,7 @@ export async function sendSigned(
 ): Promise<Response> {
   const send = async () => {
     const [address, options] = await sign(fileName, owner, body)
-    // The device may also have slept while the request was signed.
+    // The device may have slept while the request was signed.
     if (!isRecent()) throw new Error('The document is outdated')
     const response = await fetchWithTimeout(address, options)
     // While a proxy is down, the page of a gateway must not look like a missing or a stored file. A successful read

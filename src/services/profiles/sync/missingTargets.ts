@@ -5,7 +5,9 @@ import type { AllProfiles, ProfileData } from '../../../base/schemas/profiles'
 import { isDefaultPlaylistId } from '../../playlists/model'
 import type { DocumentChange, PendingChange } from './changes'
 
-/** Devices verify their writes after a minute, and restore what was overwritten. */
+/**
+ * How long a change waits for its target. Devices verify their writes after a minute, and restore what was overwritten.
+ */
 const MAX_WAIT_MS = 180_000
 
 export const mayTargetReappear = ({ at }: PendingChange): boolean => serviceTimeMs() - at < MAX_WAIT_MS

@@ -22,7 +22,7 @@ test.each([
     const ref = { owner, profileId: 'a1' }
     for (const text of ['tides', 'harbour']) savePendingChange(ref, { kind: 'search', text, desired: true })
     vi.setSystemTime(NOON + 20 * MINUTE + laterErrorMs)
-    // Also called before the first write, whose response may reveal the service's time.
+    // `correctTimes` is also called before a write whose response is the first to reveal the service's time.
     correctTimes()
     syncServiceTime(NOON + 20 * MINUTE)
     correctTimes()

@@ -3,7 +3,7 @@ import { useBackHandler } from '../../../base/app/routes/backHandler'
 import { Navigation } from '../../../base/app/routes/navigation'
 import { closeDrawer } from './useDrawerState'
 
-/** Pages of the account, from which the back key goes directly to Home. */
+/** While one of these menu entries is active, the back key goes directly to Home. */
 const SETTINGS_ROUTES: readonly (string | undefined)[] = [
   'Manual',
   'Wallet',

@@ -1,4 +1,4 @@
-// The entries in the middle of the top bar: a row that scrolls if it is too long.
+// The entries of the top bar: a row that scrolls if it is too long.
 import { faChevronLeft } from '@fortawesome/free-solid-svg-icons/faChevronLeft'
 import { faChevronRight } from '@fortawesome/free-solid-svg-icons/faChevronRight'
 import { isBrowser, isPhone, isTV } from '../../../base/app/device/platform'

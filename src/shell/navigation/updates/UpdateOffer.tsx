@@ -4,7 +4,7 @@ import { Modal } from '../../../kit/modals/Modal'
 import { useGlobalStyles } from '../../../kit/styles/globalStyles'
 import { useEASUpdates } from './useEASUpdates'
 
-/** Asks the viewer to install a new version, or else to exit the application. */
+/** Offers a new version. Closing the dialog exits the application where that is possible. */
 export function UpdateOffer() {
   const { showUpdateModal, doUpdate, hide } = useEASUpdates()
   const { getModal } = useGlobalStyles()

@@ -34,7 +34,7 @@ import { useGridListItems } from './useGridListItems'
 type Props = SpecialRailProps & {
   railData?: readonly ListedItem[]
   contentId?: string
-  /** Width of the rail, if it is less than that of the window. */
+  /** Width of the space for the rail, if it is less than that of the window. */
   availableWidth?: number
   onDataChange?: (hasContent: boolean) => void
 }

@@ -43,7 +43,7 @@ export function openDetails(item: ListedItem, rail: RailDescriptor): void {
   else findContentAdapter(item._contentType)?.navigateToDetails(item)
 }
 
-/** Plays the item, or opens its details if the viewer has no access. */
+/** If the viewer has no access to the item, its details open. */
 export function playOrOpenDetails(item: ListedItem, rail: RailDescriptor): void {
   const target = getGatedItem(item)
   if (target && lacksAccess(target)) {

@@ -12,7 +12,7 @@ export function getAudioUnits(collection: ContentItem): readonly CollectionUnit[
   return config?.audioType && config.unitsKey && collection[config.unitsKey]
 }
 
-/** The numbers by unit id, or an empty map if the operator shows none. */
+/** The numbers by unit id, or an empty map if units of this type are shown without numbers. */
 export const unitNumbers = (type: string, units: readonly CollectionUnit[]): ReadonlyMap<string, number | string> =>
   new Map(
     shouldShowItemNumbers(type) ? units.map(({ _id, number }, index) => [_id, displayItemNumber(number, index)]) : [],
@@ -37,6 +37,6 @@ export function collectionMeta(collection: ContentItem, { includeCreator = false
   return parts.filter(Boolean).join(' | ')
 }
 
-/** Without a fallback to another language. */
+/** An empty text if the collection has no description in that language. */
 export const descriptionIn = (language: string | undefined, { translations }: ContentItem): string =>
   findByLanguage(translations, language)?.t ?? ''

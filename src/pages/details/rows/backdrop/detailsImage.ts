@@ -15,7 +15,7 @@ import { getFallBackImage } from '../../../../kit/styles/fallBackImage'
 import { continueWatchingEpisode } from '../../../../services/content/playback/continueWatching'
 import { type DetailsSubject, isProgramPage } from '../rowProps'
 
-/** An image that wasn't made as a backdrop is blurred until only its colours are recognisable. */
+/** The blur of an image that is shown as a backdrop but wasn't made as one. */
 export const FALLBACK_BLUR = 30
 
 /** Assumes that a phone is only turned sideways in a player. */

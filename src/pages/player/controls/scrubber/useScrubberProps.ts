@@ -5,7 +5,7 @@ import { programSpanOf } from '../../../../services/player/titles/videoTitle'
 import type { PlayerLayoutProps } from '../layoutProps'
 import { getLiveScrubberProps, getScrubberTheme, getVodScrubberProps } from './range'
 
-/** Returns `undefined` where there is nothing to seek in, such as for an ad. */
+/** Returns `undefined` when the player shows no seek bar, such as during an ad. */
 export function useScrubberProps(layout: PlayerLayoutProps) {
   const { title, styling, playerHandle, isStopped, onScrubberDrag, resetControlsTimeout } = layout
   const adsPlaying = usePlayerStore(state => state.adsPlaying)

@@ -39,7 +39,7 @@ export async function resolvePodcastEpisode(request: EpisodeRequest): Promise<Re
   return episode ? { status: 'ok', show, episode, episodeIndex } : { status: 'no-episode', show }
 }
 
-/** The show's item with the fields of the episode, and without a price. */
+/** The show's item with the id and name of the episode, and without a price. */
 export function buildPodcastEpisodeDetailsItem(show: ContentItem, episode: PodcastEpisode): ContentItem {
   const { payperview: _price, streams: _streams, ...showFields } = show
   const listOf = (key: 'translations' | 'tags' | 'genres') => (episode[key]?.length ? episode[key] : show[key])
@@ -72,7 +72,7 @@ export function buildPodcastEpisodeDetailsItem(show: ContentItem, episode: Podca
   } as ContentItem
 }
 
-/** The position and duration of an episode in seconds, or undefined if the episode wasn't started. */
+/** The position and duration of an episode in seconds. Undefined if either is missing or 0. */
 export function getEpisodeResumeProgress(entry: WatchingEntry | undefined, episodeId: string | undefined) {
   const child = episodeId && entry?.kind === 'children' ? findChild(entry, episodeId) : undefined
   const [position, duration] = [Number(child?.position), Number(child?.duration)]

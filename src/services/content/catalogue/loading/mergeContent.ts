@@ -2,7 +2,7 @@ import { findTranslation } from '../../../../base/app/items/itemNames'
 import { normalizeTranslationArray } from '../../../../base/schemas/normalizeContentItem'
 import { asText, type PlainObject, recordsOf } from '../../../../base/schemas/values'
 
-/** As received from the storage. Each category holds its items under the content key of their type. */
+/** A bundle in the form of its file: each category holds its items under the content key of their type. */
 export type RawBundle = { countries?: unknown; categories?: unknown }
 export type RawCategory = PlainObject
 
@@ -13,7 +13,7 @@ export function shouldLoadBundle({ countries }: RawBundle, country: string): boo
 
 type Merge = { exist: RawCategory[]; adding: RawBundle; contentKey: string }
 
-/** Categories with the same name are merged. */
+/** Merges the categories of a bundle into the existing ones with the same name. */
 export function mergeContent({ exist, adding, contentKey }: Merge): RawCategory[] {
   const categories = recordsOf(adding.categories)
   if (exist.length === 0) return categories

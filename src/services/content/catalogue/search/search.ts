@@ -69,7 +69,7 @@ export async function fetchContentSearch(query: string, signal?: AbortSignal): P
       result.slots[kind.slot] = withoutGeoBlocked(hits.filter(({ id }) => id).map(hit => mapItem(hit, kind.type)))
   }
 
-  // Songs are played from their album, so a song is left out if its album isn't among the results.
+  // Songs are played from their album. They are left out if that isn't among the results or is hidden from the profile.
   const albums = (result.slots.music ?? [])
     .map(toCatalogueItem)
     .filter(createVisibilityFilter())
