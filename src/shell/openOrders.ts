@@ -1,4 +1,4 @@
-// Checks the outcome of the account's stored orders whenever a profile is selected.
+// Checks the outcome of the account's stored orders when the selected profile changes.
 import { profileStore } from '../base/app/stores/profileStore'
 import { storedOrders } from '../services/commerce/pendingPurchase'
 

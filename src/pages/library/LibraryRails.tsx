@@ -28,8 +28,8 @@ type Props = {
 }
 
 /**
- * Distance of the focused row from the top of the list, in design units, so that its titles stay visible. Narrow phones
- * don't shrink the titles, so the distance is never less in pixels.
+ * The focused tile's distance from the top of the list, so that the titles above it stay visible. In design units, but
+ * at least as many pixels, because the titles don't shrink on narrow phones.
  */
 const FOCUSED_ROW_OFFSET = 80
 

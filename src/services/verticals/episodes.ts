@@ -44,7 +44,7 @@ export const getEpisodeTranslations = (reel: Reel, episode: Episode) =>
 
 export const getEpisodeTags = (reel: Reel, episode: Episode) => (episode?.tags?.length ? episode.tags : reel.tags)
 
-/** Whether the next episode should be announced. `episodes` are those that the cell can play. */
+/** Whether the next episode should be announced. `episodes`: those that can play now. */
 export function isWithinNextUpWindow(
   reel: Reel,
   episodes: readonly ReelEpisode[],

@@ -128,7 +128,7 @@ const keyOf = (reason: string) => TEXTS_OF_CODES.get(reason) ?? reason
 /** Whether there is a text for the reason. */
 export const isKnownReason = (reason: string): boolean => isTextKey(keyOf(reason))
 
-/** The reason as a text for the viewer. Empty for a code without a translation, and for the name of a status. */
+/** The reason as a text for the viewer. Empty for an untranslated code, and for the name of an HTTP status. */
 export function translateReason(value: unknown): string {
   const reason = reasonIn(value)
   return findTextByKey(keyOf(reason)) ?? (CODE.test(reason) ? '' : reason)

@@ -100,7 +100,7 @@ export const scrollTracker = {
     setAtTop(true)
   },
 
-  /** Makes the page in front scroll to its top. Several requests in the same task scroll once. */
+  /** Several requests in the same task count as one. */
   requestScrollToTop(): void {
     clearTimeout(scrollToTopTimer)
     scrollToTopTimer = setTimeout(scrollToTopListeners.emit)

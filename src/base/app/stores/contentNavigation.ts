@@ -32,7 +32,7 @@ type Shuffled = { launchedShuffled?: boolean }
 
 type ProgramSelection = {
   program: EpgProgram | null
-  // An index in `programList`, or -1 for a programme that isn't in the list.
+  // May differ from the programme's index in `programList`, so read `program` instead.
   programIndex: number
   programList: EpgProgram[]
 }

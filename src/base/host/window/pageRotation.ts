@@ -25,7 +25,7 @@ export function pointerOffsetOnBar({ currentTarget, clientX, clientY }: Finger &
   return isPageRotated() ? { x: bottom - clientY, width: height } : { x: clientX - left, width }
 }
 
-/** Where an element or a line of text is on the page, from its top edge, and how wide it is there. */
+/** Converts the rectangle of an element or a line of text to its top, bottom and width on the page. */
 export function rectOnPage(rect: DOMRect): Pick<DOMRect, 'top' | 'bottom' | 'width'> {
   return isPageRotated() ? { top: rect.left, bottom: rect.right, width: rect.height } : rect
 }

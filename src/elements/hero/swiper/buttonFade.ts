@@ -9,7 +9,7 @@ const FADED = 0.011
 export const fadeOutButtons = (buttons: HTMLElement | null) =>
   buttons?.animate({ opacity: FADED }, { duration: FADE_MS, fill: 'forwards' })
 
-/** Fades the buttons out, and in again. */
+/** Keyframes that fade the buttons out, and in again. `from`: their current opacity. */
 export function buttonFadeKeyframes(
   from: number,
   glideMs: number,

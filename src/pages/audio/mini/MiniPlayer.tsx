@@ -33,7 +33,7 @@ const TRAPPED = { trapFocusUp: true, trapFocusDown: true, trapFocusLeft: true, t
 
 const WIDTH = 267
 
-/** The blur radii are meant for the small cover. They grow with it when it is stretched over the whole card. */
+/** The blur radii for a cover of `THUMBNAIL_OPTIONS.width` pixels, scaled to the width of the card. */
 function blurRadii() {
   const stretch = s(WIDTH) / THUMBNAIL_OPTIONS.width
   return {

@@ -18,7 +18,7 @@ export type DetailsProgressState = {
   remainingPayPerViewDays: number
   /** The length of the whole access in decades: ten or more mean that the title was bought for good. */
   timeDifference: number
-  /** Whether a programme's channel is for sale and has been paid for, and the days that are left. */
+  /** For a programme's channel: whether it is for sale, whether it has been paid for, and the days that are left. */
   channelPpvEnabled: boolean
   channelPpv: boolean
   channelRemainingDays: number

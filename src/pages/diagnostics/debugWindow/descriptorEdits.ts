@@ -6,7 +6,7 @@ import { isLinkedToHero } from '../../../elements/rails/linked/linkRails'
 
 type Look = 'Sleek' | 'Normal'
 
-/** `entry` is the device class that this device takes its menu from. */
+/** `entry`: the key of this device's entry in `navigators`. */
 export const updateNavigatorType = (
   descriptor: AppDescriptor,
   entry: keyof NonNullable<AppDescriptor['navigators']>,

@@ -39,8 +39,7 @@ export function Profiles({ route }: { route: Route }) {
   const [isFirstChoice] = useState(() => !fromEditOrAdd && !profileStore.getState().selectedProfileId)
   const [focusedEntry, onFocusProfile] = useDebouncedFocus()
   usePageTypeReport(PageType.PROFILE)
-  // Updates the texts when the language changes: the profile form previews the profile's language, and restores the
-  // previous one when it closes.
+  // Updates the texts when the language changes, because the profile form previews languages.
   useTranslation()
 
   const { askForAlarmPermission } = useReminderContext()

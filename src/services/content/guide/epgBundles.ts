@@ -27,7 +27,7 @@ type EpgType = keyof typeof FOLDERS
 /** The day in the names of guide files: "05-3-2026". */
 export const epgDateText = (date = new Date(serviceTimeMs())) => dayjs(date).format('DD-M-YYYY')
 
-// Inside the long lists, which are the programmes of each channel, three brackets are open.
+// A channel's programmes are three brackets deep in the file: `[{ "epg": [`.
 const readGuide = async (response: Response) => runInSlices(coerceRows(await readJsonInSlices(response, () => 3)))
 
 // Coerces one channel per step, because hundreds at once would freeze a television.

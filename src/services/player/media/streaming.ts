@@ -185,7 +185,7 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
     if (error.severity === Severity.RECOVERABLE) {
       // A `handled` failure has switched to another quality, whose playlist is needed at once.
       if (!error.handled && isAboutPlaylist(error)) delayPlaylistRetry()
-      // The library keeps requesting a live playlist, so it is decided here when the failure is reported.
+      // The library keeps requesting a live playlist, so this code decides when its failure is reported.
       if (failingSince && (isRefused || failedFor > STALL_TIMEOUT_MS.outage)) listeners.onError(mediaErrorOf(error))
       return
     }

@@ -58,8 +58,8 @@ export function trackWrittenChanges(changes: PendingChange[]): void {
 }
 
 /**
- * Must be called after the document was read. `Math.abs` also covers changes that a wrong clock has dated in the
- * future.
+ * Must not be called before `changesToReapply`, which could then miss changes that another device has overwritten.
+ * `Math.abs`: a wrong clock may have dated a write in the future.
  */
 export function markSafeChanges(ref: DocumentRef): void {
   for (const change of writtenChanges(ref).filter(
