@@ -1,7 +1,7 @@
 /** Leaves out the wallet's built-in menu entries, even if the operator has enabled the wallet. */
 export const WALLET_MENU_HIDDEN = true
 
-/** A share of the item's duration. */
+/** From this share of its duration on, an item counts as watched. */
 export const WATCHED_THRESHOLD = 0.95
 
 export const SEARCH_MIN_QUERY_LENGTH = 3

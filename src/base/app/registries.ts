@@ -31,7 +31,7 @@ export function createElementRegistry(name: string) {
 
 export const detailRegistry = createElementRegistry('detail')
 export const heroRegistry = createElementRegistry('hero')
-/** Components that are requested by name, so that lower layers can use those of higher ones. */
+/** Components that are requested by name, for example by lower layers, which can't import them. */
 export const screenPartRegistry = createRegistry('page component', new Map())
 /** The contents of dialogs, by the dialog's type. */
 export const modalRegistry = createRegistry('modal', new Map())

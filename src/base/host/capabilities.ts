@@ -26,7 +26,7 @@ type Capabilities = {
   /** Whether segmented streams (HLS and DASH) can be downloaded. */
   canDownloadStreams: boolean
   casting: 'Chromecast' | 'AirPlay'
-  /** How a press on back arrives: as a key, or as a step back in the history. */
+  /** How a press on the device's back button arrives: as a key, or as a step back in the history. */
   back: 'key' | 'history'
   /** Names of keys by their codes. They take precedence over those that all platforms share. */
   keys?: Readonly<Record<number, string>>

@@ -60,7 +60,7 @@ export const RECORD_STRUCTURES: Record<ContentTypeName, RecordStructure | undefi
   Verticals: level('shorts', 'contentItems'),
   Courses: level('courses', 'lessons'),
   Audiobooks: level('audiobooks', 'chapters'),
-  // The `streams` of these types aren't divided by content type.
+  // These types have no `streams`, or none that are divided by content type.
   Games: undefined,
   RSSFeeds: undefined,
   Playlists: undefined,

@@ -30,7 +30,7 @@ const TOP_KEYS_AND_TRAILERS = new Set([...TOP_KEYS, 'trailer', 'trailer_apple'])
 
 const LEVEL_BY_CONTENT_TYPE = new Map<string, RecordStructure | undefined>(Object.entries(RECORD_STRUCTURES))
 
-// In these fields, 0 means that the operator hasn't filled them in. Converted to a text, it would count as a value.
+// In these fields, 0 means that the operator hasn't filled them in.
 const UNSET_BY_ZERO = new Set(['released', 'runtime', 'rating'])
 
 const TYPES_WITHOUT_PAYPERVIEW = new Set(['Verticals', 'Games', 'RSSFeeds', 'Recordings'])
@@ -120,7 +120,8 @@ function copyImages(images: PlainObject): PlainObject {
   return copy
 }
 
-// `streams` from the service may contain a block for each content type. Only the block of the item's own type is kept.
+// `streams` from the service may contain a block for each content type. If there is one for the item's own type, only
+// that is kept.
 function copyStreams(streams: PlainObject, structure: RecordStructure | undefined): PlainObject {
   const block = structure?.streamKey && streams[structure.streamKey]
   const copy = copyRecord(

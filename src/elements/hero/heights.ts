@@ -27,12 +27,12 @@ export const getHeroLogoRowReserve = () => (isSplitNavigator() ? 0 : s(HERO_LOGO
 
 const getHeroPosterHeight = () => (getRealWidth() - 2 * s(HERO_SIDE_GAP)) * HERO_POSTER_ASPECT
 
-/** In design units. In a lower browser window, full-screen heroes are laid out for this height, so that texts fit. */
+/** In design units. In a browser, `getHeroFrameHeight` returns at least this height, so that a hero's texts fit. */
 const MIN_FRAME_HEIGHT = 420
 
 /**
- * The height for which a full-screen hero is laid out. In a very low browser window, it exceeds the height of the
- * window.
+ * The height for which `HeroSlider` and `HeroSleek` are laid out. In a very low browser window, it exceeds the height
+ * of the window.
  */
 export const getHeroFrameHeight = () => (isWeb() ? Math.max(getRealHeight(), s(MIN_FRAME_HEIGHT)) : getRealHeight())
 

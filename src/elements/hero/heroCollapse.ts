@@ -4,7 +4,7 @@ import { createContext, useContext, useEffect, useMemo, useState } from 'react'
 export type SnapState = 'expanded' | 'collapsed'
 export type InnerScrollControl = { scrollToOffset: (offset: number, animated?: boolean) => void }
 
-/** The scroll position of the content. If the content has several lists, only the first one reports its position. */
+/** The scroll position of the content. If the content has several lists, only one of them reports its position. */
 export function createInnerScroll() {
   let owner: object | undefined
   const inner = {
@@ -34,12 +34,12 @@ export type HeroCollapse = {
 const HeroCollapseContext = createContext<HeroCollapse | null>(null)
 export const HeroCollapseProvider = HeroCollapseContext.Provider
 
-/** `null` without a collapsible hero. */
+/** `null` if the content isn't laid out for a collapsible hero above it. */
 export const useHeroCollapse = () => useContext(HeroCollapseContext)
 
 /**
- * Reports the scroll position of the list below a collapsible hero. Does nothing without such a hero, or if another
- * list already reports.
+ * Returns callbacks that report the scroll position of the list below a collapsible hero. They do nothing if
+ * `useHeroCollapse` returns null, or if another list already reports.
  */
 export function useInnerScrollOwner() {
   const { innerScroll, snapState, requestExpandHero } = useHeroCollapse() ?? {}

@@ -14,8 +14,8 @@ import { getHeroData } from './items/heroData'
 import { sanitizeHeroStyling } from './items/heroStyling'
 
 /**
- * Tracks the hidden heroes of a page, and shows one again once its list has items. The part of the `rails` that the
- * viewer sees then stays in place, unless the hero takes the focus.
+ * Tracks the hidden heroes of a page, and shows those again that turn out to have items. The part of the `rails` that
+ * the viewer sees then stays in place, unless the hero takes the focus.
  */
 export function useHiddenHeroes(rails?: RefObject<HTMLElement | null>) {
   const [hiddenHeroes, setHiddenHeroes] = useState<readonly ElementEntry[]>([])

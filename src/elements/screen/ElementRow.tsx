@@ -43,7 +43,8 @@ export const ElementRow = memo(function ElementRow(props: Props) {
   const hasPreferredFocus = takesFirstFocus && shared.firstFocus.value
   return (
     <ErrorBoundary level="element" resetKey={styling} onError={() => shared.onDataChange(rowKey, false)}>
-      {/* The focus on the first row scrolls to the top, because a logo above that row can't take the focus. */}
+      {/* In a television's `PlainLayout`, the first row scrolls the page to its top when it gets the focus, because a
+          logo above that row can't take the focus. */}
       <ScrollTarget scrollTarget={shared.reportRailFocusToMenu && takesFirstFocus ? 0 : undefined}>
         <LazyRow takesFirstFocus={hasPreferredFocus}>
           <ElementContent {...props} hasPreferredFocus={hasPreferredFocus} />

@@ -126,7 +126,7 @@ export function resolveElement(
 
 const NEVER_FIRST = ['filterbars', 'dvrprogress', 'logotime']
 
-/** Whether an element can take the first focus of a page. */
+/** False for elements that never take the first focus of a page. */
 export const canTakeFocus = (kind: string): boolean => !NEVER_FIRST.includes(kind)
 
 /** Lets end-to-end tests check which elements this device supports. */

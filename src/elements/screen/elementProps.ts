@@ -21,7 +21,7 @@ export type ElementProps = {
   availableWidth?: number
   nextFocusLeft: string
   railNextFocusUp?: FocusKeys
-  /** Called when a part of the element gets the focus. */
+  /** Rails call this when one of their tiles gets the focus. */
   onFocus: (item: unknown, styling: ElementStyling) => void
   onDataChange: (hasContent: boolean) => void
 }

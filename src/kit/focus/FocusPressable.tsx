@@ -11,7 +11,7 @@ import { toCss } from './style'
 
 export type FocusOptions = NextFocusProps & {
   focusKey?: string
-  /** The element requests the focus each time this turns true. */
+  /** A `focusable` element requests the focus each time this turns true. */
   hasPreferredFocus?: boolean
   /**
    * The element stands in for others, for example while they load. It doesn't become the `lastFocus` of the containers

@@ -21,7 +21,7 @@ export type ScreenProps = ViewProps & Pick<ContainerProps, 'onFocus' | 'onBlur'>
 type Member = { container: Container; state: ScreenFocusOptions['screenState']; group?: string }
 const members: Member[] = []
 
-// In a group, a newer `Screen` can put an older one into the background, but not one that contains it.
+// In a group, a `Screen` can put those before it in `members` into the background, but not one that contains it.
 function updateBackgroundScreens(): void {
   for (const [index, { container, state, group }] of members.entries()) {
     const isBehind = members.some(

@@ -29,7 +29,7 @@ export type FocusAnimator = {
 
 export type Animators = FocusAnimator | readonly FocusAnimator[]
 
-/** If the performance tier forbids growing, a border shows the focus instead. */
+/** If the performance tier forbids growing, a border shows the focus instead, except with `perfExempt`. */
 function resolveAnimatorsForPerf(
   animators: readonly FocusAnimator[],
   mode: 'scale' | 'border',

@@ -225,8 +225,8 @@ export function setFocus(key: string, options?: SetFocusOptions): void {
 }
 
 /**
- * Moves the focus to the first element of a page, even if the page is scrolled. Call this only within a key press or a
- * click.
+ * Moves the focus to the first element of a page, even if the page is scrolled. Never call this while React renders,
+ * because it may render list cells synchronously.
  */
 export function focusTopOf(pageKey: string): void {
   const page = nodeByFocusKey(pageKey)
@@ -324,8 +324,8 @@ export function removeContainer(container: Container): void {
 const requests: (() => void)[] = []
 let isUpdateScheduled = false
 
-// Runs a focus request at once within `runUserAction`, and otherwise when React has rendered: only then are the
-// containers around an element known.
+// Runs a focus request at once within `runUserAction`, and otherwise in a microtask: an element may request the focus
+// before the containers around it are registered.
 function whenSettled(request: () => void): void {
   if (isHandlingInput) request()
   else {
@@ -394,7 +394,10 @@ function memoryBehindClosedDialogs(memory: FocusMemory): FocusMemory {
   return memory
 }
 
-/** If a dialog has just closed, the element that had the focus before it opened; otherwise `memory` itself. */
+/**
+ * If a dialog, or another container with `restoreTo`, has just closed, the element that had the focus before it opened;
+ * otherwise `memory` itself.
+ */
 function memoryAfterClosing(memory: FocusMemory): FocusMemory {
   const closing = memory.ancestors.find(({ element, restoreTo }) => restoreTo && !element.isConnected)
   return closing?.restoreTo ? memoryAfterClosing(closing.restoreTo) : memory
@@ -407,8 +410,8 @@ export const isFocusWithin = (container: Container): boolean =>
 function findReplacement(lost: FocusMemory): Target | undefined {
   const page = pageCovering(lost)
   if (!page) return findRememberedTarget(lost, 'soon', true) ?? findClosestTo(lost)
-  // While a page loads, the focus stays out of the menu, where an accidental second OK would open an entry. On a
-  // television, the loading page itself can take the focus.
+  // While a page loads, the focus stays out of the menu, where an accidental second OK would open an entry. This isn't
+  // necessary on televisions, because their loading pages can take the focus.
   return findEntryTargetIn(page, 'soon') ?? (isTV() ? findClosestTo(lost) : undefined)
 }
 

@@ -26,7 +26,6 @@ export function Apps() {
 
 function Store({ link: { key, url, text } }: { link: StoreLink }) {
   const color = useSettingsColor()
-  // Televisions only show the address, because it is meant for another device.
   const onPress = isTV() ? undefined : () => openExternally(url)
   return (
     <SettingsCard testID={`apps_${key}_card`} accessibilityLabel={`${text} ${url}`} onPress={onPress}>

@@ -44,8 +44,8 @@ function Feed({ item, styling }: Pick<FeedLayoutProps<unknown>, 'item' | 'stylin
   // While the page's own loader is visible, this renders no second one.
   if (!parsedFeed) return isLoaderFocused ? null : <FeedLoading holdsFocus={isRefreshed} />
 
-  // Only the loader of a television holds the focus. On other devices the content takes it, unless the viewer's last
-  // press was an arrow key.
+  // Only the loader of a television holds the focus. On other devices, the first content takes it unless the viewer's
+  // last press was an arrow key.
   const takesFocus = isLoaderFocused || isRefreshed || (!isTV() && !getLastDirection())
   const layout = {
     item,

@@ -27,11 +27,9 @@ import { Suggestions } from './Suggestions'
 import { replaceQueryOnFirstLetter, saveSearchToHistory, setValue, useSearchScreen } from './useSearchScreen'
 import './search.css'
 
-/**
- * The width of the panel with the keyboard and the suggestions, and how far it moves while a suggestion has the focus.
- * In design units.
- */
+/** The panel contains the keyboard and the suggestions. In design units. */
 const PANEL_WIDTH = 210
+/** How far the panel moves while a suggestion has the focus, in design units. */
 const RAISED_OFFSET = -250
 const NO_ELEMENTS: never[] = []
 

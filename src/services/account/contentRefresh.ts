@@ -54,7 +54,7 @@ export async function refreshContent(isCurrent: IsCurrent, showLoading: (isBusy:
   await loading
 }
 
-// If the list of devices can't be read, the result is true, because this device may still be signed in.
+// If the account's document can't be read, the result is true, because this device may still be signed in.
 async function reloadDevices(isCurrent: IsCurrent): Promise<boolean> {
   const document = await getFile(ALL_PROFILES_FILE, getOwner())
     .then(coerceAllProfiles)

@@ -9,7 +9,7 @@ import type { StreamSource } from '../player/engine/streamSource'
 import { getAudioTypeConfig, unitTypeOf } from './typeConfig'
 import type { AudioContentState, AudioPlayerType, AudioUnit } from './types'
 
-/** An episode with video streams its video, even while no page shows it. */
+/** The address of an episode's video, which is also used while no page shows the video. */
 function videoUrlOf({ streams }: AudioUnit): string | undefined {
   const choices = prefersHlsSource() ? [streams?.video_url_apple, streams?.video_url] : [streams?.video_url]
   return choices.find(url => url?.trim())

@@ -25,13 +25,12 @@ export type PlaylistUnit = { id: string; type: string; item: AudioUnit; parent: 
 export type AudioContentState = {
   /** The collection or station. For an entry of a viewer's playlist, the collection that it was taken from. */
   item?: ContentItem | null
-  /** The list that `item` is in: a skip may lead to its neighbours. */
+  /** A skip may lead to the neighbours of `item` in this list. */
   itemList?: ContentItem[]
   itemIndex?: number
   categoryIndex?: number
   /** The unit that plays; a station has none. */
   subItem?: AudioUnit | null
-  /** The index of `subItem` in its collection. */
   subItemIndex?: number
   subItems?: readonly AudioUnit[]
   /** The parsed feed of `item`. */

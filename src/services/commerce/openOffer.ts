@@ -12,5 +12,5 @@ function countOffer(): () => void {
   }
 }
 
-/** Must be called by every offer. */
+/** Must be called by every offer: `isOfferOpen` only knows those that do. */
 export const useMarkOfferOpen = (): void => useFocusEffect(countOffer)

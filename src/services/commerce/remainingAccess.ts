@@ -12,7 +12,7 @@ export const accessPeriod = (length: unknown, unit: unknown): string =>
     ? `${Number(length)} ${getTranslation(unit.toLowerCase().replace(/s?$/, 's'))}`
     : ''
 
-/** The days that are left, and the whole length of the access. */
+/** `days` are left, and `decades` is the whole length of the access. */
 export type RemainingAccess = { days: number; decades: number }
 
 /** The last hours of a rental still count as a day. The times are unix seconds, and 0 without access. */

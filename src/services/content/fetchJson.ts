@@ -35,7 +35,7 @@ export async function fetchJsonWithRetry(url: string, options?: Options): Promis
 // The initial value applies if no request has failed but a required file is missing.
 let lastFailure: unknown = new HttpError(404)
 
-/** The text key of the error message after a failed load. It depends on the last failure of any file. */
+/** The text key of the error message after a failed load. It depends on the last failed request of this module. */
 export const getStorageErrorKey = () => getLoadErrorKey(lastFailure)
 
 async function fetchRepeatedly(url: string, options: Options): Promise<FetchedJson> {

@@ -17,7 +17,7 @@ export async function fetchContentData(id: string, type: string): Promise<Conten
 export const fetchContentDataClassified = async (id: string, type: string): Promise<DetailsFetchResult> =>
   isFileName(id) && hasContentAdapter(type) ? getContentAdapter(type).fetchDetailsClassified(id) : { kind: 'miss' }
 
-/** The details of a channel's programmes on `day`, or on an adjacent day if only that has the programme `wanted`. */
+/** The details of a channel's programmes on `day`, or on an adjacent day that has the programme `wanted`. */
 export async function fetchGuideDay(
   channelId: string,
   day: Date,

@@ -1,8 +1,9 @@
 // Marks downloaded copies that can't be played any more.
 import { changeTasks } from './registry'
 
-/** Errors of the streaming library for a copy whose licence has expired, and for a copy whose data is missing. */
+/** The streaming library's errors for a copy whose licence has expired. */
 const EXPIRED = ['EXPIRED', 'OFFLINE_SESSION_REMOVED']
+/** The streaming library's errors for a copy whose data is missing. */
 const LOST = ['KEY_NOT_FOUND', 'REQUESTED_ITEM_NOT_FOUND', 'MISSING_STORAGE_CELL']
 
 /** Returns whether the error was caused by the copy itself. */

@@ -4,7 +4,7 @@ import { contentStore } from '../../base/app/stores/contentStore'
 import type { EpgChannel } from '../../base/schemas/epg'
 import { findChannelSiblings } from '../content/playback/channelList'
 
-/** Does nothing for a placeholder. */
+/** Does nothing if the row has no programme at this index. */
 export function openProgram(row: EpgChannel | undefined, programIndex: number): void {
   const siblings = findChannelSiblings(row?.i ?? '')
   const item = siblings?.itemList[siblings.itemIndex]

@@ -9,7 +9,10 @@ import { getStorageErrorKey } from '../content/fetchJson'
 import { getEpgDataOtherDate, refreshTodaysGuide } from '../content/guide/epgBundles'
 import { calculateDayOffset, getStartOfTheDayTimestamp } from './guideDays'
 
-/** `day` is in milliseconds; without it, the guide is that of today. Each new object loads the guide again. */
+/**
+ * `day` is in milliseconds; without it, the guide is that of today. A new object with the same `day` loads that day
+ * again.
+ */
 export type ChosenDay = { day?: number }
 type LoadedDay = { choice: ChosenDay; rows?: EpgChannel[]; hasFailed: boolean }
 
@@ -25,7 +28,7 @@ export function useGuide(choice: ChosenDay) {
 
   const loadingDay = useJitteredClock(now => getStartOfTheDayTimestamp(now * 1000))
   const loadedOn = isToday ? loadingDay : undefined
-  // biome-ignore lint/correctness/useExhaustiveDependencies: at midnight, today's guide is loaded again
+  // biome-ignore lint/correctness/useExhaustiveDependencies: at midnight, the guide of the new day may have to be loaded
   useEffect(() => {
     if (currentDay?.rows) return
     let isWanted = true

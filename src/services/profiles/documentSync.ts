@@ -50,7 +50,7 @@ import {
 } from './sync/writtenChanges'
 
 const SYNC_DEBOUNCE_MS = 500
-/** Successful writes are also verified after this delay: another device may have overwritten them. */
+/** Also delays the verification of successful writes, which another device may have overwritten. */
 const RETRY_DELAY_MS = 60_000
 const MAX_RETRY_DELAY_MS = 300_000
 const POSITION_WRITE_INTERVAL_MS = 450_000
@@ -182,7 +182,8 @@ function createRecencyCheck(): () => boolean {
 }
 
 /**
- * A failed synchronisation is retried at once if it took too long, or if the device's clock was corrected meanwhile.
+ * A failed synchronisation that took too long is retried at once: the device may have slept meanwhile, or its clock may
+ * have been corrected.
  */
 async function synchronize(ref: DocumentRef): Promise<Outcome> {
   const isRecent = createRecencyCheck()
@@ -236,8 +237,8 @@ async function reconcileAndPersist(ref: DocumentRef): Promise<Outcome> {
   withoutTarget.forEach(requeueChange)
   forgetWrittenChanges(change => withoutTarget.some(({ at }) => at === change.at))
 
-  // Must be called before `trackWrittenChanges` adds the new changes: if the device slept or its clock was set during
-  // the write, they would be marked as safe too early.
+  // Must be called before the write: if the device slept or its clock was set meanwhile, the new changes would be
+  // marked as safe too early.
   markSafeChanges(ref)
   // A missing document must be written even if no change has an effect, because its initial content may already include
   // the changes.
@@ -278,8 +279,8 @@ function applyAll(document: SyncedDocument, before: object, changes: PendingChan
 }
 
 /**
- * If the account turns out to have profiles, the changes to each default profile move to the first one of the same
- * kind.
+ * If the account turns out to have other profiles, the changes to a default profile that it lacks move to its first
+ * profile of the same kind.
  */
 function keepChangesOfDefaultProfiles(owner: string, added: Profile[], { profiles = [] }: AllProfiles): void {
   for (const { id, isKidProfile = false } of added) {

@@ -81,7 +81,8 @@ test.each([
 )
 
 test.each<[profiles: string, level: number, changed: string | undefined, isRequired: boolean]>([
-  // Without a code, a new profile may see as much as the one with the lowest level.
+  // Without a code, a new profile may see as much as the one with the lowest level, but less than the one with the
+  // highest.
   ['4:1357 2 1', 1, undefined, false],
   ['4:1357 2 1', 2, undefined, true],
   ['4:1357', 4, undefined, true],

@@ -11,7 +11,7 @@ export type Taste = { tasteByName: TasteByName; watchedIds: ReadonlySet<string>;
 export type ReelsFeedRequest = { startItem: Reel | null; playMode: ReelsPlayMode; type: VerticalsType | null }
 
 export type FeedPlan = {
-  /** The pressed reel, and a first pass through the others. */
+  /** The reels of the first pass. A pressed reel of the feed's type comes first. */
   first: readonly Reel[]
   /** The reels that follow when the feed starts over after its last reel. */
   repeated: readonly Reel[]

@@ -5,7 +5,7 @@ import type { Reel } from './reel'
 /** The weight of each genre and tag, by its name in the viewer's language. */
 export type TasteByName = ReadonlyMap<string, number>
 
-/** About one in this many reels is a random pick. */
+/** In a longer list, about one in this many reels is a random pick. */
 const RANK_EXPLORE_STRIDE = 7
 
 type Texts = readonly { l?: string; t?: string }[]

@@ -10,8 +10,9 @@ import type { Reel, ReelsFeedItem, ReelsPlayMode, VerticalsType } from './reel'
 import { verticalReelsStore } from './reelsStore'
 import { useVerticalsTasteStore } from './taste'
 
-/** Details are fetched for the visible reel, and for so many before and after it. */
+/** Number of reels before the visible one whose details are fetched. */
 const PREFETCH_BEHIND = 1
+/** Number of reels after the visible one whose details are fetched. */
 const PREFETCH_AHEAD = 5
 
 export type VerticalsFeed = {

@@ -15,7 +15,7 @@ export function saveReelProgress({ container, episodes }: ReelsFeedItem, episode
   const progress = removedFromWatchlist.has(_id) ? undefined : positionByContainer.get(_id)
   // The stored position may still be that of the previous episode.
   if (!progress || !(progress.duration > 0) || progress.episodeId !== episodeId) return
-  // An unchanged position isn't saved again, because another device may have continued meanwhile.
+  // The position that was saved last isn't saved again, because another device may have continued meanwhile.
   const isSaved = saved?.episodeId === episodeId && Math.abs(saved.position - progress.position) < 1
   if (isSaved || progress.position < Math.min(GLANCE_SECONDS, progress.duration / 2)) return
   const episode = episodes.find(({ _id }) => _id === episodeId)

@@ -19,7 +19,7 @@ export const Navigators = {
 
 export type MenuBarKind = (typeof Navigators)[keyof typeof Navigators]
 
-/** `name` is the translated label, `menu` the name in the descriptor. */
+/** `name` is the label, `menu` the menu's untranslated name. */
 export type MenuButtonItem = { name: string; menu: string; isOverridden: boolean }
 
 /** Entries of the descriptor's `menus` that menu bars leave out. */

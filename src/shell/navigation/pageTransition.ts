@@ -9,7 +9,7 @@ type Change = { from: string; to: string; isReturn: boolean }
 type Device = { isTV: boolean; isHandheld: boolean }
 
 export function transitionOf({ from, to, isReturn }: Change, device: Device): Transition {
-  // The upper of the two pages determines the transition, so a page closes in the same way as it opened.
+  // The upper of the two pages determines the transition, whether it opens or closes.
   const pageAbove = isReturn ? from : to
   if (isPlayerRoute(pageAbove) || (device.isTV && !isMenuRoute(pageAbove))) return 'fade'
   if (!device.isHandheld) return 'none'

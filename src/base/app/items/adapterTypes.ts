@@ -37,7 +37,7 @@ export type AdapterUiConfig = {
   ppvDisplayName?: string
   reportingPageType: string
   audioReportingPageType?: string
-  /** In seconds. Shorter visits aren't reported. */
+  /** In seconds. A shorter stay in the type's player isn't reported. */
   reportingMinDuration: number
   isLiveStream: boolean
   /** The type's name in advertisement requests. */
@@ -61,7 +61,7 @@ export type DetailsFetchResult =
 
 export type CatalogItemRef = Partial<Pick<ContentItem, '_id' | 'name' | 'images' | 'parental' | 'url'>>
 
-/** For an episode, `childIndex` is the index of the episode, and `subChildIndex` that of the season. */
+/** `childIndex` is the unit's index or, in reels, its number. `subChildIndex` is the index of an episode's season. */
 export type PlayedChild = { _id: string; childIndex: number; subChildIndex?: number }
 
 export type WatchingChange = {

@@ -11,8 +11,9 @@ type TypeFacts = {
   /** The page of an item, or else the player or the list of the type. */
   detailsRoute: ScreenName
   playerRoute: ScreenName
-  /** The descriptor's screens for an item's details and for the player; undefined if there is none. */
+  /** The descriptor's screen for an item's details; undefined if there is none. */
   detailsScreen: ScreenType | undefined
+  /** The descriptor's screen for the player; undefined if there is none. */
   playerScreen: ScreenType | undefined
   isLive: boolean
   /** The type's name in the audio player; undefined for types that don't play there. */

@@ -1,5 +1,4 @@
-// Genre names in the viewer's language. Catalogue files contain a genre as a list of labels, as a plain string, or as a
-// record with the list in `t` or `translated`.
+// Genre names in the viewer's language.
 import { appStore } from '../stores/appStore'
 import { foldText } from '../texts/foldText'
 import { getTranslation } from '../texts/texts'

@@ -14,7 +14,7 @@ import { ScreenNames as S } from '../routes/screenNames'
 let openPagesAtRequest = 0
 const openPages = () => Navigation.getState()?.routes.length ?? 0
 
-/** Builds other than the browser's always fill the screen, so for them only the state changes. */
+/** Builds other than the browser's always fill the screen, so they don't request full screen from the browser. */
 export function setPlayerFullScreen(isOn: boolean): void {
   if (isOn === isFullScreen()) return
   openPagesAtRequest = openPages()
@@ -36,7 +36,6 @@ function endWithPlayer(): void {
   if (isFullScreen() && (openPages() < openPagesAtRequest || !isPlayerRoute(route))) setPlayerFullScreen(false)
 }
 
-/** Lets the page turn with the device while a video fills the screen. */
 function turnVideosWithDevice(): void {
   const route = Navigation.getCurrentRoute()?.name ?? ''
   const fillsScreen = !isWeb() && isPlayerRoute(route) && !isAudioPlayerRoute(route) && route !== S.Vertical_Player

@@ -53,8 +53,8 @@ function applyWindowSizeDebounced(): void {
 // While a browser's window is being dragged, its size changes continuously, so the layout waits for the last change.
 onSizeChange(() => (isWeb() && !isPWA() ? applyWindowSizeDebounced() : applyWindowSize()))
 
-// While a text field has the focus, a lower window is ignored, because it may be due to the on-screen keyboard. So the
-// size is checked again once the field has lost the focus.
+// On phones and tablets, a lower window is ignored while a text field has the focus, because it may be due to the
+// on-screen keyboard. So the size is checked again once the field has lost the focus.
 globalThis.document?.addEventListener('focusout', () => {
   if (isHandheld() && !isSame(getSize('window'), sizes.window)) applyWindowSizeDebounced()
 })

@@ -71,7 +71,7 @@ export function NavigationClearanceProvider({ children }: { children?: ReactNode
   const menuWidth = useNavigationStore(state => state.menuWidth)
   const pwaBottomPadding = useUiStore(state => state.pwaBottomPadding)
   const hideSplitTop = useUiStore(state => state.hideSplitTop)
-  // biome-ignore lint/correctness/useExhaustiveDependencies: getNavigationClearance reads these from the stores
+  // biome-ignore lint/correctness/useExhaustiveDependencies: getNavigationClearance also reads the stores
   const clearance = useMemo(
     () => getNavigationClearance(insets),
     [

@@ -1,5 +1,5 @@
-// Delays the loading of tile images while the up or down key is held, so that the focus moves smoothly. Images of rows
-// outside the screen wait longer.
+// Delays the loading of tile images while the up or down key of a television is held, so that the focus moves smoothly.
+// Images of rows outside the screen wait longer.
 
 /** The delay before less urgent work begins, such as loading the images of rows outside the screen. */
 export const IDLE_MS = 400

@@ -76,6 +76,7 @@ export const PROBATION_FLAGS: Readonly<PerfFlags> = { ...balanced, heroMode: 'si
 
 const tierAt = (index: number): PerfTier => TIER_ORDER[Math.min(Math.max(index, 0), TIER_ORDER.length - 1)]!
 
-/** The next tier with fewer effects, and the next with more. The last tier on each side returns itself. */
+/** The next tier with fewer effects; for "lite", that tier itself. */
 export const tierBelow = (tier: string) => tierAt(TIER_ORDER.indexOf(tier as PerfTier) + 1)
+/** The next tier with more effects; for "high", that tier itself. */
 export const tierAbove = (tier: string) => tierAt(TIER_ORDER.indexOf(tier as PerfTier) - 1)

@@ -13,7 +13,7 @@ export type ServiceResponse = {
   status: number
   /** Empty if the body isn't a JSON object. */
   record: PlainObject
-  /** Why the service refuses: a text key, a sentence or a code. Empty if it gives no reason. */
+  /** The reason in the body, mostly for a refusal: a text key, a sentence or a code. Empty if there is none. */
   reason: string
   /** True if the service itself has refused the request. Another refusal may come from a gateway. */
   isServiceRefusal: boolean

@@ -2,9 +2,6 @@ import { isPersonalDevice } from '../device/platform'
 import { deviceStore } from '../stores/deviceStore'
 import { type ScreenName, ScreenNames } from './screenNames'
 
-/**
- * The first page after a profile is chosen. Without a connection, phones, tablets and browsers open the downloads
- * instead of Home.
- */
+/** Home or, on phones, tablets and browsers without a connection, the page with the downloads. */
 export const landingScreen = (): ScreenName =>
   isPersonalDevice() && !deviceStore.getState().isConnectedToNetwork ? ScreenNames.Downloads : ScreenNames.Home

@@ -4,10 +4,12 @@ import type { WatchingEntry } from '../../schemas/watchings'
 import { CONTENT_TYPES, getTypeConfig } from '../items/contentTypes'
 
 export const AFFINITY_CONSTANTS = {
-  /** Weights of a watched entry, of the watched share of it, of a favourite, and of an entry that wasn't started. */
+  /** The base score of an entry that was started. */
   W_VIEW: 1,
+  /** Multiplied by the watched share of the entry, and added to `W_VIEW`. */
   W_COMPLETION: 2,
   W_FAVORITE: 2,
+  /** The score of an entry that wasn't started. */
   W_WATCHLIST: 1.5,
   /** From this share on, an entry counts as watched to its end. */
   WATCHED_RATIO: 0.95,

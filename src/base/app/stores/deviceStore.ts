@@ -9,8 +9,9 @@ export type DeviceState = {
   uniqueId: string
   deviceType: string
   clockSetting: string
-  /** Whether a browser page uses the layout for phones, or that for tablets. */
+  /** Whether this is a browser page with the layout for phones. */
   isPwa: boolean
+  /** Whether this is a browser page with the layout for tablets. */
   isPwaTablet: boolean
   cloudBrowser: boolean
   isSetTopBox: boolean

@@ -1,7 +1,7 @@
 // State of the navigation, such as the menu's layout and size.
 import { createStore } from './createStore'
 
-/** For reports: the types of the element in which the viewer last pressed something, and of its list. */
+/** For reports, after a press on a tile: the types of the element that contains it (`ct`) and of its list (`lt`). */
 export type RailContext = { ct: string; lt?: string }
 
 type NavigationState = {

@@ -13,7 +13,10 @@ let tables: readonly TranslationTable[] = []
 const cache = new Map<string, string>()
 let cachedLanguage: string | undefined
 
-/** `version` increases when the texts or the language of dates change, so that components re-render. */
+/**
+ * `version` increases when other texts are loaded for the selected language, and when dates change their language, so
+ * that components re-render.
+ */
 export const textsStore = createStore(() => ({ version: 0 }))
 
 export function setTranslations(list: readonly TranslationTable[]): void {

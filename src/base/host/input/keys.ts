@@ -56,7 +56,10 @@ const controls = testSwitch('keys', {
 
 let backspaceCaptures = 0
 
-/** Makes Backspace delete text instead of leading back, until the returned function is called. */
+/**
+ * Without a focused text field, the key "backspace" is reported as "back". This prevents that until the returned
+ * function is called.
+ */
 export function captureBackspace(): () => void {
   let isActive = true
   backspaceCaptures++

@@ -30,7 +30,7 @@ export function rectOnPage(rect: DOMRect): Pick<DOMRect, 'top' | 'bottom' | 'wid
   return isPageRotated() ? { top: rect.left, bottom: rect.right, width: rect.height } : rect
 }
 
-/** Sets whether the page turns with the device, instead of being rotated to stay in portrait. */
+/** Sets whether a phone's page turns with the device, instead of being rotated to stay in portrait. */
 export function setTurningWithDevice(isTurning: boolean): void {
   if (typeof document !== 'undefined') document.documentElement.toggleAttribute('data-turns-with-device', isTurning)
 }

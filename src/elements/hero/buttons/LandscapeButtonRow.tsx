@@ -12,7 +12,7 @@ type Props = HeroButtonRowProps & { focusKeySuffix?: string }
 /** The role of a button, for its focus key. The main button has the same role under each of its names. */
 const roleOf = (name: HeroButtonName) => (name === 'restart' || name === 'purchase_option' ? name : 'btn-main')
 
-/** When the item changes, a button stays mounted if the next item has a button with the same role. */
+/** The keys are roles, so that the main button stays mounted if the next item also has one. */
 export function LandscapeButtonRow({ item, program, time, styling, actions, focusKeySuffix = '' }: Props) {
   const names = useHeroButtons(item, styling, program, time)
   return (

@@ -1,4 +1,4 @@
-// The actions of a hero's buttons. The parental code is requested by the player that opens, not here.
+// The actions of a hero's buttons. Players request the parental code themselves.
 import { findContentAdapter, getContentAdapter, getSubItemAdapter } from '../../../base/app/items/contentAdapters'
 import { Navigation } from '../../../base/app/routes/navigation'
 import type { ContentItem } from '../../../base/schemas/contentItem'

@@ -1,4 +1,4 @@
-// A hero whose images move in a box, behind texts and buttons that don't move.
+// A hero that shows its images in a box, behind texts and buttons that don't move.
 import { useRef } from 'react'
 import { useNavigationClearance } from '../../../base/app/layout/navigationClearance'
 import { s } from '../../../base/app/layout/sizes'

@@ -8,7 +8,6 @@ import type { ItemRowProps } from '../../tiles/meta/rowProps'
 import { StatusTimeRow } from '../../tiles/meta/StatusTimeRow'
 import { type BoxSize, getSingleHeroLogoSize } from './singleHeroSizes'
 
-/** The widths keep the texts on the gradient over the image. */
 export function SlideTexts({ box, time, ...row }: ItemRowProps & { box: BoxSize; time: number }) {
   return (
     <View

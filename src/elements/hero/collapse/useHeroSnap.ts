@@ -18,7 +18,7 @@ const ARROWS = ['up', 'down', 'left', 'right']
  */
 export function useHeroSnap(hasHero: boolean, collapsedOffset: number) {
   const [snapState, setSnapState] = useState<SnapState>('expanded')
-  // A hero that appears later is collapsed, so that the content doesn't move.
+  // A hero that appears later starts collapsed, so that its arrival alone doesn't move the content.
   if (!hasHero && snapState === 'expanded') setSnapState('collapsed')
   const root = useRef<HTMLDivElement>(null)
   const hero = useRef<HTMLDivElement>(null)

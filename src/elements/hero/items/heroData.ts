@@ -50,8 +50,7 @@ export function useHeroData(descriptor: HeroDescriptor | undefined): { data?: He
   const isCovered = useIsCovered()
   const isDue = useMinuteClock(now => isScheduleActive(initialDescriptor?.scheduler, now))
   const [isShown, setShown] = useState(isDue)
-  // A change by the schedule only takes effect while another page covers this one, so that nothing moves under the
-  // viewer.
+  // A hero whose schedule ends stays until another page covers this one, so that nothing moves under the viewer.
   if (isCovered && isShown !== isDue) setShown(isDue)
   const lacksTitles = result?.data.every(isHeroSlide) === true
   const [lateLists, countLate] = useReducer((count: number) => count + 1, 0)

@@ -20,7 +20,7 @@ export function heroProgram(item: Item, now: number): EpgProgram | undefined {
 
 /**
  * The time for which a hero chooses its programmes, in unix seconds. Their tags and buttons use it too, so that
- * everything about a programme changes at once.
+ * they change together with the programme.
  */
 export function useHeroTime(items: readonly Item[]): number {
   const programTime = useProgramClock()

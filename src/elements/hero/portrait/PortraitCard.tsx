@@ -93,7 +93,7 @@ export const PortraitCard = memo(function PortraitCard(props: Props) {
   return (
     <Pressable
       testID={testID('hero', 'single', 'button')}
-      // If the texts of the card contain the title's name, the card needs no label.
+      // Without a label, a screen reader reads the card's texts. They only lack a name if the descriptor hides logos.
       accessibilityLabel={shouldShowLogo(styling.placement) ? undefined : item.name}
       focusable={isCurrent}
       onPress={() => actions.onPressInformation(item)}

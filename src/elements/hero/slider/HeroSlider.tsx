@@ -1,5 +1,4 @@
-// The full-screen heroes. From one title to the next, buttons with the same role stay mounted, so that they keep the
-// focus.
+// The `sliders` and `sleeks` heroes in landscape orientation, which are as wide as the window.
 import { useRef } from 'react'
 import { isWebTV } from '../../../base/app/device/platform'
 import { useContentLeftOffset } from '../../../base/app/layout/contentInsets'
@@ -34,8 +33,9 @@ export const HeroSleek = (props: HeroProps) => (
   <HeroBase {...props}>{slides => <Slides {...slides} look="sleek" />}</HeroBase>
 )
 
-/** The lower edges of the buttons and the dots, as shares of `getHeroFrameHeight`. */
+/** The lower edge of the buttons, as a share of `getHeroFrameHeight`. */
 const BUTTONS_END = 0.65
+/** The lowest position of the dots' lower edge, as a share of `getHeroFrameHeight`. */
 const DOTS_END = 0.8
 const SWAP_FADE_MS = 500
 
@@ -47,7 +47,7 @@ function Slides(props: SlidesProps & { look: SliderLook }) {
   const menuWidth = useNavigationClearance().left
   const fadeMs = useStickyPerfFlags().heroMode === 'full' ? SWAP_FADE_MS : 0
   const glideMs = useGlideDuration()
-  // Web televisions are too slow to animate large images, so there the slides are swapped.
+  // Many web televisions are too slow to move large images, so there the slides are swapped.
   const swaps = isWebTV()
   const count = items.length
   const buttons = useRef<HTMLDivElement>(null)

@@ -20,8 +20,9 @@ type Props = {
   look: SliderLook
   width: number
   height: number
-  /** The left edge of the texts, and their lower edge above the buttons. */
+  /** The left edge of the texts. */
   left: number
+  /** The lower edge of the texts, which is above the buttons. */
   textsEnd: number
 }
 

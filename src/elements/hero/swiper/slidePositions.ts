@@ -6,7 +6,7 @@
  */
 export const slideIndexAt = (position: number, count: number) => ((position % count) + count) % count
 
-/** The share of a slide's width that a slow drag needs to change the slide. */
+/** The share of `elementWidth` that a slow drag needs to change the slide. */
 const DRAG_THRESHOLD = 0.35
 /** In pixels per millisecond. */
 const FLICK_SPEED = 0.3
@@ -24,7 +24,7 @@ export function slideProximity(slide: number, position: number, count: number): 
   return Math.max(0, 1 - Math.min(distance, count - distance))
 }
 
-/** The slides to render, as offsets from the current one: its neighbours, and those that the animation still passes. */
+/** The offsets of the slides to render: the current one (0), its neighbours, and those that the animation passes. */
 export function renderedSlideOffsets(lag: number): number[] {
   const [first, last] = [Math.min(-1, -lag), Math.max(1, -lag)]
   return Array.from({ length: last - first + 1 }, (_, at) => first + at)

@@ -31,10 +31,7 @@ function isSeen(element: HTMLElement | null): boolean {
   return top + height / 2 > 0 && top < window.innerHeight
 }
 
-/**
- * Except on televisions, the slide must not change while a viewer with a keyboard or screen reader may be about to
- * press its buttons.
- */
+/** Whether a viewer with a keyboard or screen reader may be reading the slide, or be about to press its buttons. */
 const isBeingRead = (element: HTMLElement | null) =>
   isUsingScreenReader() || (isUsingKeyboard() && element?.contains(getCurrentTarget()?.element ?? null) === true)
 

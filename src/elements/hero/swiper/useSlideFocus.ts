@@ -8,8 +8,9 @@ import type { SwiperCore } from './useSwiperCore'
 
 type Options = {
   hasPreferredFocus: boolean
-  /** The group around the current slide's buttons, and its key. */
+  /** The group around the current slide's buttons. */
   buttons?: RefObject<HTMLElement | null>
+  /** The focus key of that group, or of the dots if the slides have no such group. */
   buttonsKey: string
   dotsKey: string
   /** The focus key of an invisible target after the last button. A press that reaches it shows the next slide. */
@@ -32,13 +33,13 @@ export function useSlideFocus(core: SwiperCore, options: Options): void {
   })
   useLayoutEffect(() => {
     if (!hasPreferredFocus) return
-    // On televisions the loader keeps the focus until the hero's items have loaded. Elsewhere the viewer may have moved
-    // the focus or scrolled meanwhile, and must not be pulled back.
+    // Except on televisions, the viewer may have moved the focus or scrolled while the hero's items were loading, and
+    // must not be pulled back.
     if (isTV() || !getLastDirection()) focusSlide(!isTV())
   }, [hasPreferredFocus])
 
-  // Whether a button of the slide has the focus. This is read during the render, because the button may be unmounted
-  // afterwards.
+  // Whether something in the hero other than the dots has the focus. This is read during the render, because that
+  // element may be unmounted afterwards.
   const wasOnButtons = ![undefined, dotsKey].includes(focusedKey())
   // biome-ignore lint/correctness/useExhaustiveDependencies: runs with each change of the slide
   useLayoutEffect(() => {

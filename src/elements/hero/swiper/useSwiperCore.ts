@@ -39,8 +39,8 @@ export const useIsCarouselAutoPlayEnabled = () => usePerfFlag('heroMode') !== 's
 
 export function useSwiperCore(options: Options) {
   const { count, elementWidth, glideMs, isFrozen = false, autoPlays = true, heroNotFocusable, leadIn } = options
-  // `lag`: how many slides the display was behind `position` when the last animation began, rounded up. After an
-  // animation by more than one slide it is 0 again.
+  // `lag`: how many slides the display was behind `position` when that last changed, rounded up. After an animation by
+  // more than one slide it is 0 again.
   const [{ position, lag }, setPosition] = useState({ position: 0, lag: 0 })
   const root = useRef<HTMLDivElement>(null)
   const track = useRef<HTMLDivElement>(null)

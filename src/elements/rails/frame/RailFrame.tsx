@@ -81,7 +81,7 @@ export function getRailIndent(screenName?: string): number {
 /** Space that the focus frame of a rail's first tile needs on its left, in design units. */
 export const FOCUS_SCALE_MARGIN = 16
 
-/** On televisions and in desktop browsers, leaves space for the focus frame of the first tile. */
+/** Except on phones and tablets, leaves space for the focus frame of the first tile. */
 function withFocusMargin(offsets: Offsets): Offsets {
   const { containerMarginLeft, listPaddingLeft } = offsets
   if (isPhone() || isTablet()) return offsets

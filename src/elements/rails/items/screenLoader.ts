@@ -111,7 +111,7 @@ export class ScreenLoader {
       keepsOrder = false
       update()
     }, IN_ORDER_TIMEOUT_MS)
-    // Elements that haven't responded within this time count as failed. An empty page keeps waiting for them.
+    // Elements that are still pending when this interval ends count as failed. An empty page keeps waiting for them.
     const failureInterval = setInterval(() => {
       if (!isEmpty) for (const element of [...pending]) receive(element, undefined)
       if (pending.size === 0) clearInterval(failureInterval)

@@ -32,7 +32,7 @@ export function useFilter(elements: readonly ScreenElement[], contentId = '', re
   const loader = useMemo(() => new ScreenLoader(), [userId, viewer])
   const [shown, setShown] = useState({ loader, filled: NOTHING_YET })
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each of these changes what the rails hold
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each of these may change what the rails hold
   const dataVersion = useMemo(() => ({}), [loader, elements, contentId, refreshNonce, menus, providerLogos, downloads])
   const start = useEffectEvent(() => {
     const now = serviceTimeSeconds()

@@ -40,7 +40,7 @@ export function useRailEntries({
 export function useViewerList(styling: RailDescriptor, contentId: string): RailEntries | undefined {
   const list = viewerListOf(styling)
   const stored = useProfileStore(state => list && state.currentProfile[list.profileKey])
-  // Changes when a title of the list disappears from the catalogue or returns.
+  // Changes when a saved title disappears from the catalogue or returns.
   const missing = useProfileStore(state => list && state.currentProfile.missingOn)
   // biome-ignore lint/correctness/useExhaustiveDependencies: `read` uses these parts of the profile
   return useMemo(

@@ -3,8 +3,9 @@ import { s } from '../../../base/app/layout/sizes'
 import type { RailDescriptor } from '../../../base/schemas/descriptor/rail'
 import { railHeaderHeight } from '../frame/railHeaderLines'
 
-/** How much taller the default link preview is than the box of its texts, and the gap below it. In design units. */
+/** How much taller the default link preview is than the box of its texts, in design units. */
 const BAND_EXTRA = 84
+/** The gap below the link preview, in design units. */
 const BAND_GAP = 24
 
 export const isLinkedToHero = ({ content }: Pick<RailDescriptor, 'content'>): boolean => content?.link_to_hero === true
@@ -14,13 +15,13 @@ export const getLinkPreviewHeight = (): number => LINK_TO_HEADER_SIZES.slideHeig
 /** Top of the first rail below the link preview. */
 export const getLinkRailTopAnchor = (bandHeight = getLinkPreviewHeight()): number => bandHeight + s(BAND_GAP)
 
-/** Distance of a linked rail's tiles from the top of the window, while one of them has the focus. */
+/** Intended distance of a linked rail's focused tile from the top of the window. */
 export const getLinkRailParkOffset = (styling: RailDescriptor): number =>
   getLinkRailTopAnchor() + railHeaderHeight(styling)
 
 /**
- * Distance of a linked multirail's focused tiles from the top of the window. Its rails have the name of their category
- * above them.
+ * Intended distance of a linked multirail's focused tile from the top of the window. Each rail has the name of its
+ * category above it.
  */
 export const getMultirailParkOffset = (styling: RailDescriptor, bandHeight?: number): number =>
   getLinkRailTopAnchor(bandHeight) + railHeaderHeight(styling, 'category')

@@ -21,7 +21,7 @@ type MenuStyling = {
   components?: Partial<Record<'button' | 'button_2nd', { _id?: string }>>
 }
 
-/** Whether the viewer can manage the entries of a screen's menu. */
+/** Whether a screen's menu has the button for managing categories or playlists. */
 export const isCategoryManagementEnabled = (screen: string, content: MenuStyling['content']): boolean =>
   content?.enable_category_management !== false &&
   (screen === ScreenNames.My_Playlists || supportsCustomCategories(screen))

@@ -24,7 +24,7 @@ type Props = {
   selectedIndex: number
   showsCounters: boolean
   buttonId: string | undefined
-  /** Style of the button that manages the entries. With `false`, there is no such button. */
+  /** Style of the button for managing categories or playlists. With `false`, there is no such button. */
   gearStyleId: string | undefined | false
   nextFocusUp: FocusKeys | undefined
   onSelect: (index: number) => void
@@ -45,7 +45,7 @@ function isViewerInPage(): boolean {
 export function PillRow(props: Props) {
   const { entries, selectedIndex, showsCounters, buttonId, gearStyleId, nextFocusUp, onSelect } = props
   const list = useRef<ScrollHandle>(null)
-  // Below a hero, the hero gets the first focus.
+  // Below a hero, this row doesn't request the first focus.
   const isUnderHero = useHeroCollapse() !== null
   // biome-ignore lint/correctness/useExhaustiveDependencies: runs only when the row appears
   useLayoutEffect(() => {

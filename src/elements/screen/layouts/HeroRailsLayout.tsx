@@ -1,5 +1,5 @@
-// A hero with rails below it. On a television the hero is part of the list of rails; elsewhere the page scrolls as a
-// whole.
+// Rails below a hero, if there is one. On a television the hero is part of the list of rails; elsewhere the page
+// scrolls as a whole.
 import { useCallback, useEffect, useRef, useState } from 'react'
 import { isPhone, isTablet, isTV } from '../../../base/app/device/platform'
 import { useSafeAreaInsets } from '../../../base/app/layout/insets'

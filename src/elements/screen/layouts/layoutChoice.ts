@@ -30,7 +30,7 @@ export function deriveLayoutType(screen: ScreenDescriptor | undefined, type: str
   return hasHero || isLikeHome ? 'heroRails' : 'plain'
 }
 
-/** Grids and guides scroll on their own. */
+/** Whether an element can have its own scrolling. */
 export const hasOwnScroll = (kind: string): boolean => isRenderableGridKey(kind) || kind.startsWith('guide_')
 
 /** Whether the menu in a screen's header can have entries. */

@@ -2,7 +2,7 @@
 import { useSyncExternalStore } from 'react'
 import { type ScrollDirection, scrollTracker } from '../../../base/app/routes/scrollTracker'
 
-/** On a television, each row that the focus moves down counts as this much scrolling. */
+/** The scroll distance that `reportFocusedRow` reports for each row above the focused one. */
 const ROW_SCROLL = 100
 
 export const reportFocusedRow = (row: number): void => scrollTracker.report(row * ROW_SCROLL)

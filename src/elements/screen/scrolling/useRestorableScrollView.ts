@@ -1,4 +1,4 @@
-// Restores the scroll position of a page that is remounted, for example when a tablet is rotated.
+// Restores the scroll position of a page that is remounted, such as a film's page when a tablet is rotated.
 import { useCallback, useEffect, useRef, useState } from 'react'
 import { isTV } from '../../../base/app/device/platform'
 import { s } from '../../../base/app/layout/sizes'

@@ -17,7 +17,7 @@ type Props = {
   firstFocus: FirstFocusToken | undefined
   /** The row can become the page's first one, depending on whether it has content. */
   mayBeFirst: boolean
-  /** Distance of the focused tile from the top of the window, unless the element sets its own. */
+  /** Intended distance of the focused tile from the top of the window, unless the element sets its own. */
   parkOffset: number
   onFailure: () => void
   onContent: (hasContent: boolean) => void

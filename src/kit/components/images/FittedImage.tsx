@@ -22,7 +22,7 @@ type Props = FittedImageProps & {
 }
 
 const NO_SIZE = { width: 0, height: 0 }
-/** An image that is measured after this time counts as late (see `reservedHeight`). */
+/** If the first image is measured later than this, all images count as late (see `reservedHeight`). */
 const LATE_MS = 300
 
 /** After a change of `uri`, the box keeps its size until the new image is measured. */

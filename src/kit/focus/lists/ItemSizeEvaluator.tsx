@@ -56,7 +56,7 @@ export type ListProps<T> = ContainerProps &
     estimatedItemSize?: number
     /** Length of the viewport until it is measured, for a list that is smaller than the window. */
     estimatedViewportSize?: number
-    /** Height of a rail's cells, if it is known, so that they needn't be measured. */
+    /** Height of a rail's cells, if it is known, so that it needn't be measured. */
     itemHeight?: number
     itemSeperatorSize?: number
     style?: Style
@@ -73,7 +73,7 @@ export type ListProps<T> = ContainerProps &
     /** If true, the focus enters the list without regard to the cell that last had it. */
     disableFocusGroup?: boolean
     scrollEnabled?: boolean
-    /** Each swipe moves the rail by one cell, and centres that cell, unless the CSS variable `--snaps` is `none`. */
+    /** Turns on scroll snapping, unless the CSS variable `--snaps` is `none`. */
     snaps?: boolean
     ListHeaderComponent?: ReactNode
     ListFooterComponent?: ReactNode

@@ -142,8 +142,8 @@ export class ListModel<T> implements ListCells, Scroller {
       // Renders cells that are in view, but outside the rendered range.
       this.renderWindow.scheduleCatchUp()
     }
-    // If rows were only added to a television's page, the `ResizeObserver` measures them later, when the browser has
-    // computed the layout anyway.
+    // If a television's page has only rendered more rows, the `ResizeObserver` measures them later, when the browser
+    // has computed the layout anyway.
     if (hasNewData || !this.renderWindow.isTVPage) {
       this.#anchor.keepFocusedInPlace(this.#focused?.index)
       this.sizes.measure()

@@ -45,7 +45,7 @@ export class RenderWindow {
 
   start(startRow: number, hasHeader: boolean): RenderedRange {
     const first = Math.min(startRow, Math.max(0, this.sizes.rowCount - 1))
-    // A page with a header shows that first. The rows below it can follow with the next render.
+    // Below a header, one row is enough at first. The others can follow with the next render.
     const inView = hasHeader && first === 0 ? 0 : this.sizes.rowsInView()
     this.#rendered = { first: Math.max(0, first - 1), end: first + inView + 1 }
     return this.#rendered

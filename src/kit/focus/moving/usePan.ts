@@ -111,7 +111,7 @@ export function usePanDown({ onMove, onRelease }: PanDown) {
   })
 }
 
-/** The element and its ancestors, as far as they can scroll vertically. The innermost is first. */
+/** Those of the element and its ancestors that have `overflow-y: auto`. The innermost is first. */
 export function scrollersAround(element: Element): Element[] {
   const found: Element[] = []
   for (let current: Element | null = element; current; current = current.parentElement) {

@@ -4,7 +4,10 @@ import { getSize } from '../../../base/host/window/windowSize'
 
 /** Default distance of a focused element from the leading edge. */
 export const DEFAULT_VIEWPORT_OFFSET = 80 * (getSize('screen').width / 960)
-/** An element that is scrolled into view keeps up to three times this distance from the edge of the view. */
+/**
+ * If nothing else sets the offset, an element that is scrolled into view keeps up to three times this distance from the
+ * edge of the view.
+ */
 export const SCROLL_CLAMP_TRAILING_MARGIN = 8 * (getSize('screen').width / 960)
 
 const SCROLL_TARGET = 'data-scroll-target'

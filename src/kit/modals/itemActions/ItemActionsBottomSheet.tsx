@@ -72,7 +72,7 @@ export function ItemActionsBottomSheet({ header, actions, styling, onPressClose 
   )
 }
 
-/** Moves the sheet without re-rendering it. `close` runs its `action` once the sheet is out of sight. */
+/** `close` runs its `action` once the sheet is out of sight. */
 function useSlidingSheet(onClosed: () => void) {
   const sheet = useRef<HTMLDivElement>(null)
   const [isClosing, setClosing] = useState(false)

@@ -1,4 +1,4 @@
-// Instructions for signing in a television with another device. Each way has a column.
+// Instructions for signing in with the help of another device. Each way has a column.
 import { faMobileScreen } from '@fortawesome/free-solid-svg-icons/faMobileScreen'
 import { type ReactNode, useEffect, useEffectEvent, useState } from 'react'
 import { isPhone, isWebBased } from '../../../base/app/device/platform'
@@ -34,7 +34,7 @@ type Props = {
   onIDPLogin: (data: SignInData) => void
   /** If missing, there is no back button. */
   onBack?: () => void
-  /** If given, there is a retry button. */
+  /** If missing, there is no retry button. */
   onRetry?: () => void
 }
 

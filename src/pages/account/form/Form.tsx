@@ -49,7 +49,7 @@ type FieldProps = Pick<
   name: [page: string, field: string]
   /** The text key of the field's name. */
   label: string
-  /** The focus key that up leads to from the on-screen keyboard. */
+  /** The up arrow leads from the on-screen keyboard to the element with this focus key. */
   keyboardFocusUp?: string
   hasPreferredFocus?: boolean
 }

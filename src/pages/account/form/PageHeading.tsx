@@ -5,7 +5,6 @@ import { useTranslation } from '../../../base/app/texts/useTranslation'
 import { PlainText } from '../../../kit/components/texts/PlainText'
 import { View } from '../../../kit/focus/primitives'
 
-/** The flags may also be strings. Only a real `true` counts. */
 type Header = { title_color?: string; title_bold?: unknown; sub_color?: string; sub_bold?: unknown }
 
 type Props = {

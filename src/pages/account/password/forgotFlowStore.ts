@@ -6,7 +6,7 @@ type ForgotFlowFields = {
   username: string
   code: string
   attempts: number
-  // When the code was requested, by `elapsedTimeMs`.
+  // When the service confirmed the request for the code, by `elapsedTimeMs`.
   requestedAt: number | null
 }
 

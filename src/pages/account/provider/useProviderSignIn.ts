@@ -8,7 +8,7 @@ import { useSharedLogin } from '../signIn/useSharedLogin'
 
 const ATTEMPTS = 2
 
-/** Signs in with the account from the identity provider. `fail` shows an error to the viewer. */
+/** `fail` shows an error to the viewer. */
 export function useProviderSignIn(route: Route, onFailure: () => void) {
   const { loading, loginUser, goBack } = useSharedLogin(route)
   const fail = (text: string) => {

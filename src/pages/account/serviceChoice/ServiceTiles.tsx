@@ -43,7 +43,7 @@ export function ServiceTiles({ entries, isBusy, onChoose }: Props) {
       contentContainerStyle={
         isPhone()
           ? { minHeight: size.minHeight, flexDirection: 'row', flexWrap: 'wrap', alignContent: 'center', ...centred }
-          : // Space for the focused tile, which grows.
+          : // Space for the focused tile, which may grow.
             { width: 'max-content', minWidth: '100%', paddingVertical: s(10), paddingHorizontal: s(28), ...centred }
       }
     >

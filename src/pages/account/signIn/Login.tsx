@@ -1,4 +1,4 @@
-// Signs in automatically with stored credentials, and otherwise shows the form.
+// Signs in automatically with stored credentials, or shows the form or the identity provider's sign-in.
 import { Suspense, useEffect, useEffectEvent, useState } from 'react'
 import { lazyComponent } from '../../../base/app/lazyCode/lazyComponent'
 import type { Route } from '../../../base/app/routes/routeTree'

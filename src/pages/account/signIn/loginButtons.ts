@@ -12,7 +12,6 @@ import { pageBeforeSignIn } from '../../../services/account/goBackFromSignIn'
  */
 export type LoginButton = { id: string; label: string; route: string; replacesForm?: boolean; isAlternative?: boolean }
 
-/** Whether this device can get an account through a pairing code. */
 export const canShowPairingCode = () => !isPersonalDevice()
 
 export function loginButtons(settings: AppDescriptor['settings'] = {}): LoginButton[] {
@@ -45,7 +44,7 @@ export function hasBackKeyAction(): boolean {
   )
 }
 
-/** The descriptor of a chosen service needn't list the other services, but the button still leads back to them. */
+/** The descriptor of a chosen service needn't list the other services, although the viewer can go back to them. */
 export function hasBackButton(): boolean {
   const { orginalPackageId, appId } = authStore.getState()
   return hasBackKeyAction() || (Boolean(orginalPackageId || appId) && pageBeforeSignIn() !== undefined)

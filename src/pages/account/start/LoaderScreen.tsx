@@ -1,5 +1,4 @@
-// Loads the catalogue after a sign-in, or again when it has to be refreshed. The operator's promotion may be shown
-// meanwhile.
+// Loads or refreshes the catalogue. The operator's promotion may be shown meanwhile.
 import { type ReactNode, Suspense, useEffect, useState } from 'react'
 import { IS_DEBUGABLE } from '../../../base/app/deployment/debugSwitches'
 import { isPhone } from '../../../base/app/device/platform'
@@ -31,11 +30,11 @@ import { loadCatalogue } from '../../../services/account/loadCatalogue'
 import { resetNavigationTo } from '../../../services/account/startRoute'
 import { PageType } from '../../../services/diagnostics/reports/reportTypes'
 
-/** How long the promotion stays after the catalogue has loaded. Debug builds shorten that time. */
+/** Length of the countdown, which begins once the catalogue has loaded and the promotion is shown. */
 const PROMOTION_SECONDS = IS_DEBUGABLE ? 1 : 5
 /** How long the loaded application waits for a promotion that hasn't arrived yet. */
 const PROMOTION_TIMEOUT_MS = 1000
-/** Space for the promotion's label. */
+/** Free space above the ads in the header, for the label of the full-screen promotion. In design units. */
 const LABEL_SPACE = 36
 
 export function LoaderScreen() {

@@ -35,7 +35,7 @@ import { unitName } from '../swipe/nowPlaying'
 type Props = {
   styling: ButtonStyling
   onHide: () => void
-  /** Called when the viewer uses the controls, so that they don't hide. */
+  /** Called when the viewer uses the controls, so that they don't hide yet. */
   onUse: () => void
   openPanel: (panel: AudioPanel) => void
 }

@@ -8,7 +8,7 @@ import { GLIDE_MS, Pager } from './Pager'
 import { type QueueWindow, reconcileWindow, resolveSettleAction, type SlotWithNeighbours } from './swipeWindow'
 import type { SwipeSlots } from './useSwipeSlots'
 
-/** How long after its glide a swipe can still be replaced by another one, so that units on the way don't start. */
+/** In a queue, another swipe can replace the last one for so long after its glide, so units on the way don't start. */
 const SETTLE_MS = 300
 
 type Props = {

@@ -25,11 +25,9 @@ export type DetailsButtonEntry = {
   /** Ignores a press of OK right after the focus has moved to the button automatically. */
   guarded?: boolean
   onPress?: () => void
-  /**
-   * Days left to watch a paid title, and the length of the whole access in decades: ten or more mean that the title was
-   * bought for good.
-   */
+  /** The days that are left to watch a paid title. */
   ppvDays?: number
+  /** The length of the whole access in decades: ten or more mean that the title was bought for good. */
   ppvTimeDiff?: number
   /** Props of the download button, which handles its own presses. */
   downloadProps?: Pick<
@@ -70,7 +68,7 @@ export type DetailsButtonContext = {
   product: AppState['product']
   userId: string
   trailerAutoplay: boolean
-  /** The trailer behind the page. Missing until it has begun to play. */
+  /** The trailer behind the page. Missing before it begins and after it has ended. */
   preview?: { isMuted: boolean; toggleAudio(): void }
   /**
    * Keeps the replay button after the viewer removed the title from the watchlist on this page, which deletes its

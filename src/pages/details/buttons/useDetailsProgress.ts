@@ -18,8 +18,9 @@ export type DetailsProgressState = {
   remainingPayPerViewDays: number
   /** The length of the whole access in decades: ten or more mean that the title was bought for good. */
   timeDifference: number
-  /** For a programme's channel: whether it is for sale, whether it has been paid for, and the days that are left. */
+  /** A programme's channel is for sale. */
   channelPpvEnabled: boolean
+  /** The account has access to that channel through a purchase or a rental. */
   channelPpv: boolean
   channelRemainingDays: number
   /** Equal to `timeDifference`, because the item of a programme's page is its channel. */

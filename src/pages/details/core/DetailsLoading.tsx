@@ -3,8 +3,8 @@ import { ActivityIndicator, View } from '../../../kit/focus/primitives'
 import { ON_PAGE_COLOR } from '../../../kit/styles/pageColors'
 
 /**
- * Shown while the code or the title of a page is loading. On televisions, the loader around the page already shows a
- * spinner.
+ * Shown while the code or the title of a page is loading. On televisions, the loader around the page has a spinner of
+ * its own.
  */
 export const DetailsLoading = () =>
   !isTV() && (

@@ -51,8 +51,8 @@ const FAILURES = new Map<unknown, string>([
   ['gone', 'title_unavailable'],
 ])
 
-// Loads the title again whenever the device goes online or offline, because offline only stored titles are available. A
-// failed load doesn't replace a title that the page already shows.
+// Loads the title again when `connected` changes, because offline only stored titles are available. A failed load
+// doesn't replace a title that the page already shows.
 function useLoadResult(contentId: string | undefined, screenName: string) {
   const { connected } = useNetworkContext()
   const route = useRoute()

@@ -8,7 +8,7 @@ function useShakeToTrigger(handler: () => void): void {
   useEffect(() => onShake(() => onShaken()), [])
 }
 
-/** Opens the report screen when the device is shaken, or with a keyboard shortcut. */
+/** Opens the report screen with a keyboard shortcut. Tests can also simulate that the device is shaken. */
 export function BugReportTrigger({ onReport }: { onReport: () => void }) {
   const report = useEffectEvent(onReport)
   useShakeToTrigger(onReport)

@@ -71,7 +71,7 @@ export function valuesOfProfile(profile: Profile): FormValues {
   }
 }
 
-/** In an `edited` profile, audio and subtitles follow the language, unless the subtitles are off. */
+/** In an `edited` profile, audio and subtitles follow the language. Subtitles that are off stay off. */
 export function withLanguage(values: FormValues, language: string, edited: Profile | undefined): FormValues {
   if (!edited) return { ...values, language }
   const code = getLanguageCodeSafe(language)
@@ -107,8 +107,8 @@ export function changedProfileSettings(
   const changed = Object.entries(after).filter(([key]) => isChanged(key))
   const fields: Profile = Object.fromEntries(changed)
   if (fields.avatar) fields.avatar = getProfileAvatar({ ...profile, ...fields }, profileDesign()?.default_kids_avatar)
-  // A profile without a code stores the default one with the lock, so that it stays valid if the deployment's default
-  // changes.
+  // If the viewer locks a profile without choosing a code, the current default code is stored, because the deployment's
+  // default may change.
   if (fields.locked && !profile.code) fields.code = after.code || deploymentProfileConfig().defaultCode
   return fields
 }

@@ -200,7 +200,7 @@ export abstract class BaseContentAdapter<Type extends ContentTypeName = ContentT
     })
   }
 
-  // A title that isn't in the loaded catalogue is shown from the profile's own data, unless it is noted as missing.
+  // The profile's own record of a title that isn't in the loaded catalogue. Empty if the title is noted as missing.
   private storedItem(list: ListName, key: string, stored: { _id: string }): ContentItem[] {
     const isHidden = isMissing(profileStore.getState().currentProfile, missingTitleKey(list, key, stored._id))
     return isHidden ? [] : [{ _contentType: this.type, ...stored } as ContentItem]

@@ -24,7 +24,7 @@ import {
 } from './subItemAdapters'
 import { VerticalsAdapter } from './verticalsAdapter'
 
-/** Must be called before any code looks up an adapter. */
+/** Until this is called, no adapter is found. */
 export function registerAdapters(): void {
   registerSubItemAdapter(new SeriesEpisodeAdapter())
   registerSubItemAdapter(new SeasonAdapter())

@@ -6,8 +6,8 @@ import type { ContentTypeName } from '../../../base/schemas/contentItem'
 import { createVisibilityFilter } from '../visibleItems'
 
 /**
- * The category of an item, and the item's index in it. Outside the open category, items that are rated above the
- * profile's age are neither found nor counted.
+ * The category of an item, and the item's index in it. Outside the open category, items that the profile can't see
+ * because of their age rating are neither found nor counted.
  */
 export function findItemIndexes(type: ContentTypeName, id: string) {
   const { categories } = getHydratedBundles(type)

@@ -53,7 +53,7 @@ const listIn = (slot: Slot) => epgStore.getState()[`epg${slot}`]
 const setList = (slot: Slot, guide: EpgChannel[]) => epgStore.getState()[`setEpg${slot}`](guide)
 
 type LoadedDay = { from: number; names: ReadonlySet<string>; isComplete: boolean }
-/** The files from which each list of the store was built. */
+/** The day of each loaded list in the store, and which files of that day are loaded. */
 const filesOf = new WeakMap<readonly EpgChannel[], LoadedDay>()
 
 /**
@@ -188,7 +188,7 @@ function lacksFiles(when: 'today' | 'tomorrow'): boolean {
   })
 }
 
-/** Whether all files of today's guide are loaded. */
+/** Whether today's guide is loaded, and none of its files is known to be missing. */
 export const isGuideComplete = (): boolean => !isGuideOld() && !lacksFiles('today')
 
 /** Returns false during the first load of the guide, and after a load that may have missed a channel's programmes. */
@@ -250,8 +250,8 @@ function loadToday(isMissingOnly: boolean): Promise<boolean> {
 }
 
 /**
- * The day for which the lists of channels and stations were last loaded. They are loaded with the guide, so that a
- * television that is never turned off gets new channels, too.
+ * For this day, `loadGuides` doesn't load the lists of channels and stations again. For any other day it does, so that
+ * a television that is never turned off gets new channels, too.
  */
 let lineupDay = ''
 

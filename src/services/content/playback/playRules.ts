@@ -8,7 +8,7 @@ type Switch = boolean | null | undefined
 
 /**
  * Whether a press plays the item instead of opening its details. Live types and games do so by default. For reels it is
- * always false, and a press opens their feed.
+ * always false, because their tiles open the feed.
  */
 export const effectivePlayDirectly = (type = '', playDirectly?: Switch) =>
   type !== 'Verticals' && (playDirectly ?? (isLiveType(type) || type === 'Games'))

@@ -36,7 +36,7 @@ export function resolveWatchedSeasonIndex(entry: Entry, seasons: readonly Season
 
 type Reported = { duration?: unknown; position?: unknown }
 
-/** Replaces invalid times by 0: players may report NaN, and Infinity for live streams. */
+/** Replaces missing and invalid times by 0. */
 export function toStorableProgress({ duration, position }: Reported): { duration: number; position: number } {
   const seconds = (time: unknown) => (Number.isFinite(Number(time)) ? Number(time) : 0)
   return { duration: seconds(duration), position: seconds(position) }

@@ -53,7 +53,7 @@ export async function chooseTier(): Promise<void> {
   else if (harness?.forceProbation) applyTier('high', 'probation', { probation: true })
   else applyTier(boot.tier, boot.source, { ...boot, sourceDetail: (isClassified && classifier.name) || null })
 
-  // If the application ends while it is visible, the stored session stays "dirty".
+  // If the application crashes while it is visible, the stored session stays "dirty".
   onAppState(state => updatePerfRecord(record => withSession(record, { exit: state === 'active' ? 'dirty' : 'clean' })))
 }
 

@@ -19,7 +19,7 @@ export type PerfRecord = {
   /** The latest sessions, beginning with the oldest. */
   history: SessionSummary[]
   currentSession: Session | null
-  /** How often slowness has ended an attempt to return to a better tier, since the last successful attempt. */
+  /** How often sustained slowness has ended an attempt to return to a better tier, since the last successful one. */
   recoveryFailures: number
   probationPassed: boolean
   /** Whether "high" was tried again after a lower tier, and succeeded. */
@@ -80,7 +80,7 @@ export const withTier = (record: PerfRecord, tier: PerfTier): PerfRecord => ({
 export const withDistress = (record: PerfRecord, tier: PerfTier): PerfRecord =>
   withSession(withTier(record, tier), { distressCount: (record.currentSession?.distressCount ?? 0) + 1 })
 
-/** Each failed attempt doubles the number of calm sessions that the next one requires. */
+/** Each of the `recoveryFailures` doubles the number of calm sessions that the next attempt requires. */
 function shouldAttemptRecovery({ lastTier, recoveryFailures, history }: PerfRecord, cleanSessions: number) {
   const required = cleanSessions * 2 ** recoveryFailures
   return (

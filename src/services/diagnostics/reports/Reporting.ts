@@ -100,7 +100,7 @@ const KINDS: Kinds = {
   },
 }
 
-/** The type of the rail or grid in which the viewer last pressed an item, and the type of its list. */
+/** `ct` is the type of the rail or grid from which the viewer continues, `lt` the type of its list. */
 const railFields = (context: RailContext | null) => ({ ct: context?.ct, lt: context?.lt || undefined })
 
 /** The plural of a content type, as the reporting service spells it. */

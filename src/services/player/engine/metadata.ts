@@ -17,7 +17,7 @@ export type PlayerMetadata = {
   /** The item's own ad tag. */
   adTag?: string
   sideLoadedTracks?: SideLoadedTrack[]
-  /** The streams as the catalogue describes them. */
+  /** The `streams` field of the item or its unit, for bug reports. */
   originalStreams?: object
 }
 

@@ -17,7 +17,7 @@ export interface PlayerHandle {
   playbackRate: number
   /** For a programme, positions may count from its start instead of the stream's. */
   currentTime: number
-  /** 0 for live streams, and until the duration is known. */
+  /** 0 if it is infinite, as for most live streams, or not known yet. */
   readonly duration: number
   presentationMode: PresentationMode
   readonly source: { sources: { src: string; type: string }[] } | undefined

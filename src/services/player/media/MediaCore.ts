@@ -125,8 +125,8 @@ export class MediaCore {
   }
 
   /**
-   * The end of what a live stream offers so far, or infinity if it isn't known. Undefined for other streams, and during
-   * ads.
+   * The end of what a live stream offers so far, or infinity if it isn't known. Undefined during ads, and for streams
+   * that aren't live for the streaming library.
    */
   get availableEnd(): number | undefined {
     return this.adBreak ? undefined : this.streaming?.availableEnd()
@@ -137,7 +137,7 @@ export class MediaCore {
     return !paused && !muted && volume > 0
   }
 
-  /** Whether the core is audible, or will be as soon as its source is loaded. */
+  /** Whether the core should play audibly, even if its source is still loading. */
   get willBeAudible(): boolean {
     const { ended, muted, volume } = this.active
     return this.playback?.shouldPlay === true && !ended && !muted && volume > 0
@@ -261,7 +261,7 @@ export class MediaCore {
     }
   }
 
-  /** 0 for live streams, and until the duration is known. */
+  /** 0 if it is infinite, as for most live streams, or not known yet. */
   get duration(): number {
     const { duration } = this.video
     return Number.isFinite(duration) && !this.streaming?.isLive() ? duration : 0

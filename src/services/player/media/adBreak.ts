@@ -9,7 +9,7 @@ import { acquireVideo, releaseVideo } from './videoPool'
 /** An ad that stalls for this long ends. Ads in a row that don't begin to play share this time. */
 const STALL_TIMEOUT_MS = 6000
 
-/** VAST error codes: an ad that can't be played, and one that doesn't load in time. */
+/** VAST error codes. */
 const PLAYBACK_FAILED = 400
 const LOADING_TIMEOUT = 402
 

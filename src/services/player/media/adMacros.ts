@@ -5,8 +5,9 @@ import { serviceTimeMs } from '../../../base/app/clocks/serviceClock'
 export type AdMacroContext = {
   /** The address of the ad's file. */
   asset?: string
-  /** The positions in the ad and in the title beneath, in seconds. */
+  /** The position in the ad, in seconds. */
   adTime?: number
+  /** The position in the title, in seconds. */
   filmTime?: number
   /** The player's size in CSS pixels. */
   width: number

@@ -15,7 +15,7 @@ export function requestAudioFocus(video: { readonly isAudible: boolean }): void 
 
 export const isVideoAudible = (): boolean => audibleVideos().length > 0
 
-/** The screen saver is disabled while a video is audible. */
+/** Where the application has to control the screen saver, it is disabled while a video is audible. */
 export const updateScreenSaver = () => capabilities().setScreenSaver?.(!isVideoAudible())
 
 /** Returns whether a video may now show a frozen frame. */

@@ -31,8 +31,8 @@ export type SideLoadedTrack = {
   /** Thumbnail tracks have the kind "metadata". */
   kind: 'subtitles' | 'captions' | 'metadata'
   format: 'webvtt'
-  /** The language's name, and its code. */
   language?: string
+  /** The language's code, such as "en". */
   srclang?: string
 }
 

@@ -30,7 +30,7 @@ export type VideoTitle = {
   item: ContentItem
   /** The item itself, or its episode or lesson. */
   unit: PlayableUnit
-  /** The indexes of an episode and its season, or that of a lesson. */
+  /** `childIndex`: the index of the episode or lesson. `subChildIndex`: the index of the season. */
   child?: { childIndex: number; subChildIndex?: number }
   season?: { number?: number | string | null; name?: string; images?: { background?: string } }
   program?: EpgProgram

@@ -7,7 +7,7 @@ import { getFile, uploadFile } from '../storage/objectStorage'
 import { markerFile } from './fileNames'
 
 const LOST_AFTER_MS = 3600_000
-/** If two reads within this time of each other don't find a document, it counts as missing in between, too. */
+/** If two successive reads within this time don't find a document, it counts as missing in between, too. */
 const MAX_READ_INTERVAL_MS = 540_000
 /** A document that this device doesn't know only counts as new after it was missing for this time. */
 const SHORT_OUTAGE_MS = 12_000

@@ -30,8 +30,8 @@ let cancelReconnectRefresh = () => {}
 export function refreshOnReconnect(): void {
   cancelReconnectRefresh()
   cancelReconnectRefresh = onConnected(() => {
-    // After an offline start, the account and its catalogue load first, followed by the profile's lists (see
-    // `services/account/firstConnection`).
+    // After an offline start, the account may still be missing. `services/account/firstConnection` then loads it, and
+    // the profile's lists after it.
     if (authStore.getState().user === null) return
     void refreshProfiles()
     void refreshProfileLists()

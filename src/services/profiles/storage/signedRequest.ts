@@ -8,7 +8,7 @@ import { meaningOfStatus } from '../../../base/host/responseMeaning'
 /** After this time, a document that was read may no longer be written. */
 export const MAX_READ_TO_WRITE_MS = 45_000
 
-/** Must be called before a document is read. The returned function tells whether it may still be written. */
+/** Returns a function that tells whether a document read now may still be written. */
 export function createAgeCheck(): () => boolean {
   const readAt = elapsedTimeMs()
   return () => elapsedTimeMs() - readAt <= MAX_READ_TO_WRITE_MS

@@ -58,7 +58,7 @@ export function trackWrittenChanges(changes: PendingChange[]): void {
 }
 
 /**
- * Must not be called before `changesToReapply`, which could then miss changes that another device has overwritten.
+ * If the document was found, `changesToReapply` must be called first: it could otherwise miss overwritten changes.
  * `Math.abs`: a wrong clock may have dated a write in the future.
  */
 export function markSafeChanges(ref: DocumentRef): void {

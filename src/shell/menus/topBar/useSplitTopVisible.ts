@@ -5,7 +5,7 @@ import { computeSplitTopVisible } from '../../../elements/screen/scrolling/split
 /** The time after which the page counts as having stopped at its top. */
 const RETURN_MS = 150
 
-/** Whether the top bars are visible at the page's scroll position. */
+/** Whether the top bars are visible, as far as that depends on how the page has scrolled. */
 export function useSplitTopVisible(): boolean {
   const direction = useScrollDirection()
   const isAtTop = useScrollAtTop()

@@ -21,7 +21,7 @@ import { resolveTrailerSource, type Streams } from '../../../../services/player/
 import type { AudioListItem } from '../list/audioList'
 import { buildAudioRowMeta } from '../rows/rowTexts'
 
-/** `parent_id` is the collection that an entry of an operator's playlist belongs to. */
+/** `parent_id`: for an entry of an operator's playlist, the id of the album or podcast that contains it. */
 export type CollectionUnit = AudioListItem & { type?: string; parent_id?: string }
 
 export type AudioRowData = { item: CollectionUnit; collection: ContentItem; config: AudioDetailConfig | undefined }
@@ -41,7 +41,7 @@ export function previewConfig(config: AudioDetailConfig, collection: ContentItem
 export const canUseFavorites = (): boolean =>
   isFeatureEnabled('favorites') && Boolean(profileStore.getState().currentProfile.id)
 
-/** The content type of the collection that an entry of an operator's playlist belongs to. */
+/** For an entry of an operator's playlist: the content type of the album or podcast that contains it. */
 const sourceTypeOf = (entry: CollectionUnit) =>
   entry.type === 'song' ? 'Albums' : entry.type === 'episode' ? 'Podcasts' : undefined
 
@@ -69,7 +69,7 @@ export const buildTrackMediaAsset = (item: CollectionUnit, collection: ContentIt
 export const trailerOfRow = ({ item, config }: AudioRowData): string | undefined =>
   allowsRowButton(config, 'trailer') ? resolveTrailerSource(item.streams as Streams | undefined) : undefined
 
-/** Returns a function that opens the page of the unit, or of the collection that a playlist's entry belongs to. */
+/** Returns a function that opens the unit's page or, for an entry of a playlist, the page of its album or podcast. */
 export function getInfoAction({ item, collection, config }: AudioRowData): (() => void) | undefined {
   if (!allowsRowButton(config, 'info')) return undefined
   if (collection._contentType === 'Playlists') return playlistSourceOpener(item, collection)

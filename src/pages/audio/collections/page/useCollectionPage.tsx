@@ -140,7 +140,7 @@ export function useCollectionPage({ collection, screenName, styling, isPreview =
       onShuffle: player.shuffle,
     },
     favorite: { isAllowed: hasFavorites, isFavorite, toggle: toggleFavorite },
-    /** Undefined if the operator has turned viewers' playlists off, or if the collection is a playlist itself. */
+    /** Undefined if viewers' playlists are disabled, or if the collection is a playlist itself. */
     addToPlaylist:
       hasPlaylists && type !== 'Playlists' ? () => setSaveTarget({ type, id, all: true } as SaveTarget) : undefined,
   }

@@ -38,7 +38,7 @@ export type MediaEntryRowProps = {
   initialFocusToken?: PressableProps['hasPreferredFocus']
   downloadState?: ReturnType<typeof useRowDownloadState>
   showSeparator?: boolean
-  /** Makes the options button smaller on televisions. */
+  /** On televisions, the options button isn't stretched to the height of the row. */
   compactOptions?: boolean
   idParts: readonly [prefix: string, id: string | number]
   index?: number
@@ -120,7 +120,7 @@ export function MediaEntryRow(props: MediaEntryRowProps) {
 
 type ArtRingProps = { play: Partial<PressableProps>; styling: DetailsStyling; children: ReactNode }
 
-/** On televisions the image is the element that is pressed, and a ring around it shows the focus. */
+/** The image of a row on televisions. It is pressed instead of the row, and a ring around it shows the focus. */
 function ArtRing({ play, styling, children }: ArtRingProps) {
   const { borderColor, backgroundColor, duration } = getFocusStylesWithOverride('Buttons').focus
   const ring = s(ART_FOCUS_RING_WIDTH_DP)

@@ -4,7 +4,7 @@ import { type Style, View } from '../../../../kit/focus/primitives'
 
 type Props = {
   testID: string
-  /** The tag that names the title's type, in front of the others. */
+  /** Rendered in front of `entries`. */
   lead?: ReactNode
   /** Each entry needs a React key. */
   entries: readonly (ReactElement | false | '' | undefined)[]

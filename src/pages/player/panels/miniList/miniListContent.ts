@@ -9,7 +9,7 @@ import { descriptionOf, episodeLine } from '../../controls/titleTexts'
 
 export type MiniListContent = {
   items: readonly PlayableUnit[]
-  /** The index of the item that is playing, or 0 in another season. */
+  /** The index of the item at which the list opens. */
   startIndex: number
   background?: string
   /** The text above the tiles. */

@@ -9,8 +9,9 @@ export type EpisodeRequest = {
   navItem?: ContentItem | null
   navEpisode?: PodcastEpisode | null
   navEpisodeIndex: number
-  /** Parameters of the route: the show's id, and the index of the episode in the show. */
+  /** The id of the show, from the route. */
   contentId?: string
+  /** The index of the episode in the show, from the route. */
   episodeIndex?: number | string
   fetchShow(): Promise<ContentItem | undefined>
 }

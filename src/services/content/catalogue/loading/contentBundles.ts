@@ -105,7 +105,7 @@ const isBundleIntact = ({ categories }: RawBundle, contentKey: string) =>
   isListOf(categories, category => isListOf(category[contentKey], ({ _id }) => Boolean(asText(_id)))) &&
   recordsOf(categories).some(category => recordsOf(category[contentKey]).length > 0)
 
-// Inside the long lists of items, five brackets are open, or six in files that wrap everything in a record.
+// Inside a category's list of items, five brackets are open, or six in files that wrap everything in a record.
 const readBundle = (response: Response) => readJsonInSlices(response, text => (/^\s*\{/.test(text) ? 6 : 5))
 
 // Falls back to the older file, because some storages have only that. One timeout covers both requests.

@@ -6,10 +6,10 @@ import { extendStallTimeouts } from '../../fetchJson'
 import { readBody } from '../../readBody'
 
 const SLICE_LENGTH = 100_000
-// The key of the placeholder for a long list, which is parsed separately from the rest of the file.
+// The key of the placeholder for a list that is parsed separately from the rest of the file.
 const LIST_PLACEHOLDER = 'list\u0000'
 
-/** `depthOf` returns how many brackets are open inside the long lists. */
+/** `depthOf` returns how many brackets are open inside the lists that are parsed in slices. */
 export async function readJsonInSlices(response: Response, depthOf: (text: string) => number): Promise<unknown> {
   // Reads the whole body first: a stream could deliver all data that has arrived in a single task.
   return runInSlices(decodeAndParse(await readBody(response, extendStallTimeouts), depthOf))

@@ -26,7 +26,7 @@ function buildProductIds(): string {
   return products.flatMap(entry => entry?.product?._id || []).join(',')
 }
 
-/** Contains the session token: never log or store this URL. */
+/** Contains the session token, so this URL must not be logged. */
 export function buildSearchUrl(query: string): string | null {
   const { sessionJwt } = authStore.getState()
   if (!sessionJwt) return null

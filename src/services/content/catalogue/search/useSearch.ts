@@ -1,5 +1,5 @@
-// Updates the components that show search results together. A typed letter is rendered first, and the results follow
-// after that frame.
+// Updates all components that show search results at the same time. A typed letter is rendered first, and the results
+// follow after that frame.
 import { startTransition, useEffect, useEffectEvent, useState } from 'react'
 import { shallowEqualLists } from '../../../../base/app/items/shallowEqualLists'
 import { lazyModule } from '../../../../base/app/lazyCode/lazyComponent'

@@ -32,7 +32,7 @@ export function startDevHarnessRuntime(harness: Partial<PerfHarness>, { pushDrif
   }
 }
 
-/** A disabled setting may be null. */
+/** A setting can be disabled with null. */
 const isSet = (ms: number | null | undefined): ms is number => typeof ms === 'number'
 
 type Timing = { after: number; every: number; atMost: number }

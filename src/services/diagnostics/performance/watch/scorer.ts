@@ -111,7 +111,7 @@ export function createScorer(
 
     unsuppress: (reason: string): void => void suppressed.delete(reason),
 
-    /** Must be called after a demotion. */
+    /** Starts the cooldown after a demotion, in which `onSoftSuspicion` isn't called. */
     notifyRatchet(): void {
       cooldownEnd = awakeTimeMs() + thresholds.cooldownMs
       badWindows = 0
