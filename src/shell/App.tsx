@@ -17,7 +17,7 @@ export const AppwithNetworkContext = () => (
   </ErrorBoundary>
 )
 
-// `LoadedApp` renders only once the descriptor is in the application store, so its components can rely on that.
+// `LoadedApp` renders when the descriptor is in the application store.
 function App() {
   const { appInfoLoaded, startedOffline, fault, retry } = useSharedAppLoader()
   switch (appInfoLoaded) {

@@ -51,10 +51,7 @@ export function ReminderProvider({ children }: { children: ReactNode }) {
   )
 }
 
-/**
- * Opens the channel of the notification that has started the application, once a profile is chosen. Returns whether a
- * notification is waiting for that.
- */
+/** Opens the channel of the notification that has started the application, once a profile is chosen. */
 function useLaunchingNotification(): boolean {
   const [launching, setLaunching] = useState<LaunchingNotification>()
   const hasProfile = useProfileStore(state => Boolean(state.currentProfile.id))
@@ -63,17 +60,13 @@ function useLaunchingNotification(): boolean {
     if (!launching || !hasProfile) return
     setLaunching(undefined)
     playChannelOf(launching)
-    // After a start from a notification, the choice of a profile may open no page. If the channel couldn't be opened
-    // either, Home is opened here.
+    // The choice of a profile may have opened no page, and the notification no channel.
     if (getCurrentScreenNameByRef() === ScreenNames.Profiles) Navigation.reset({ routes: [{ name: ScreenNames.Home }] })
   }, [launching, hasProfile])
   return launching !== undefined
 }
 
-/**
- * Looks the channel up in the catalogue, because the stored one may be outdated. Another profile may have set the
- * reminder, so the channel must also be visible for the current profile.
- */
+/** The stored channel may be outdated, and another profile than the current one may have set the reminder. */
 function playChannel(stored: { _id: string } | undefined, options?: PlayOptions): void {
   const channels = getContentAdapter('Channels')
   const channel = stored && channels.getFlatList().get(stored._id)

@@ -5,19 +5,13 @@ import { deviceStore } from '../base/app/stores/deviceStore'
 import { applyMenuDimensions } from './menus/dimensions'
 import { NavigationRoot } from './navigation/NavigationRoot'
 
-/**
- * Updates the menu's dimensions before pages re-render for a new window size, because some components read them without
- * subscribing to changes.
- */
+/** Updates the menu's dimensions before pages re-render for a new window size. */
 const updateMenuDimensionsOnResize = () =>
   deviceStore.subscribe(({ layoutEpoch }, before) => {
     if (layoutEpoch !== before.layoutEpoch) applyMenuDimensions(getResolvedNavigatorType())
   })
 
-/**
- * `bundleUpdateTS` changes when a tester has changed the descriptor. The navigation then remounts and starts from its
- * first page.
- */
+/** `bundleUpdateTS` changes when a tester has changed the descriptor. */
 export function ResizeAwareNavigation({ bundleUpdateTS }: { bundleUpdateTS: number }) {
   useNotifications()
   useNotificationIntent()

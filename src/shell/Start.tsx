@@ -28,10 +28,7 @@ const RotationTransitionOverlay = lazyComponent(
   'RotationTransitionOverlay',
 )
 
-/**
- * Executes the start sequence, and then shows the first page.
- * `startedOffline`: a television had to wait for its connection or for the service.
- */
+/** `startedOffline`: a television had to wait for its connection or for the service. */
 export function Start({ startedOffline }: { startedOffline: boolean }) {
   const [state, setState] = useState<StartState>(startedOffline ? 'offline' : 'starting')
   const { showModal } = useNetworkContext()

@@ -1,4 +1,4 @@
-// Logs invalid fields of each descriptor. Loaded only in development.
+// Logs invalid fields of each descriptor.
 
 import { appStore } from '../base/app/stores/appStore'
 import { type AppDescriptor, AppDescriptorSchema } from '../base/schemas/descriptor'

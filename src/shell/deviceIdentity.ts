@@ -20,7 +20,7 @@ import { deviceInfo, getVisitorId } from '../base/host/device'
 
 const updateDeviceStore = (facts: Partial<DeviceState>) => deviceStore.setState(facts)
 
-/** Detects tablets and headsets among mobile devices. The checks in platform.ts depend on it. */
+/** The checks for tablets and headsets in platform.ts depend on this. */
 export function recordFormFactor(): void {
   updateDeviceStore({ version: getGlobals().App_Version })
   if (isMobile()) updateDeviceStore({ isTablet: deviceInfo.isTablet(), isVR: deviceInfo.isHeadset() })
@@ -28,7 +28,7 @@ export function recordFormFactor(): void {
   if (isPhone()) void import('./turnedPages').then(({ turnPagesInLandscape }) => turnPagesInLandscape(), ignore)
 }
 
-/** Doesn't wait for the model and the version, because the start doesn't need them. */
+/** Doesn't wait for the model and the version. */
 export async function recordNativeIdentity(): Promise<void> {
   void deviceInfo.getModel().then(model => updateDeviceStore({ model }), ignore)
   void deviceInfo.getReadableVersion().then(osVersion => updateDeviceStore({ osVersion }), ignore)
@@ -90,7 +90,7 @@ async function applyWebTvDeviceInfo(): Promise<void> {
 }
 
 async function applyBrowserDeviceInfo(): Promise<void> {
-  // Loaded separately, because no other platform needs it. If that fails, the page keeps the desktop layout.
+  // If this code can't be loaded, the page keeps the desktop layout.
   const mobilePage = import('./mobilePageMode').catch(() => undefined)
   updateDeviceStore({ os: 'WebTV', deviceType: 'WebTV', uniqueId: await getVisitorId() })
   ;(await mobilePage)?.enterMobilePageModeIfMobile()

@@ -4,10 +4,7 @@ import { applyLaunchSignIn, authorizationCode, takeSignInParameters } from './la
 
 afterEach(() => vi.unstubAllGlobals())
 
-/**
- * Starts the application at this address. Returns the authorization code, and the address with which a reload would
- * start.
- */
+/** Returns the authorization code, and the address with which a reload would start. */
 function startAt(href: string) {
   const page = {
     location: new URL(href, 'https://tv.example'),

@@ -7,10 +7,7 @@ import { pageAddress, removeFromPageAddress, removeFromPagePath } from '../base/
 let parameters: Record<string, string | undefined> = {}
 let cameFromProvider = false
 
-/**
- * The authorization code from an external identity provider. It is empty if the viewer has returned without a code, and
- * undefined if they don't come from a provider.
- */
+/** Empty if the viewer has returned from an identity provider without a code, undefined if they don't come from one. */
 export function authorizationCode(): string | undefined {
   const { authCode } = parameters
   if (authCode === undefined) return cameFromProvider ? '' : undefined
@@ -25,10 +22,7 @@ export function takeSignInParameters(): void {
   cameFromProvider = removeFromPagePath('evergent')
 }
 
-/**
- * Uses the account and the service of the address. If the device remembers another account, the viewer has to agree
- * first.
- */
+/** If the device remembers another account, the viewer has to agree to the one in the address first. */
 export function applyLaunchSignIn(): void {
   const { username, password, service } = parameters
   parameters = {}

@@ -46,7 +46,7 @@ export const HeroSleek = heroByOrientation(
 export const PlayerSelector = lazyComponent(() => import('../pages/player/PlayerSelector'), 'PlayerSelector')
 export const AudioStandard = lazyComponent(() => import('../pages/audio/landscape/AudioStandard'), 'AudioStandard')
 export const AudioPlayerScreen = lazyComponent(() => {
-  // Loads the layout at the same time, so that the page doesn't wait for it separately.
+  // Loads the page's layout at the same time.
   AudioStandard.preload()
   return import('../pages/audio/screen/AudioPlayerScreen')
 }, 'AudioPlayerScreen')
@@ -58,9 +58,9 @@ export const FeedStandard = lazyComponent(() => {
 export const EasUpdateModal = lazyComponent(() => import('../kit/modals/EasUpdateModal'), 'EasUpdateModal')
 export const WispelQRModal = lazyComponent(() => import('../kit/modals/WispelQRModal'), 'WispelQRModal')
 export const UpdateOffer = lazyComponent(() => {
-  // Preloaded, because the server may delete this version's code once there is a new version.
+  // Preloaded, because the server may delete this version's code when there is a new version.
   EasUpdateModal.preload()
   return import('./navigation/updates/UpdateOffer')
 }, 'UpdateOffer')
-/** Only for debug builds. */
+/** For debug builds. */
 export const DebugTools = lazyComponent(() => import('../pages/diagnostics/DebugTools'), 'DebugTools')

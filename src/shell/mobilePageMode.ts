@@ -19,7 +19,7 @@ function enterMobilePageMode(formFactor: 'phone' | 'tablet'): void {
     uiStore.setState({ pwaBottomPadding: 10 })
   }
   setFocusOnMouseOver(false)
-  // A page that hosts the application may read this flag, so that it doesn't reload when it is resized.
+  // Tells a page that hosts the application not to reload when it is resized.
   Object.assign(window, { disableResizeReload: true })
 
   // Safari on iOS scrolls the page for its on-screen keyboard, and doesn't always scroll back when the keyboard closes.

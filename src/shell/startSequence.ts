@@ -60,7 +60,6 @@ export async function loadApp(startedOffline: boolean, show: (state: StartState)
   }
   setNavigatorType()
   show('ready')
-  // Preloaded, so that Home opens faster.
   loadCatalogueScreens()
   if (isTV()) return
   if (!wasOnline) void import('../services/account/firstConnection').then(account => account.loadOnFirstConnection())
@@ -96,8 +95,7 @@ async function restoreSignIn(): Promise<void> {
   if (!authStore.getState().autoLogin) LoginForm.preload()
 }
 
-// Loads the texts, or those of another language if the viewer's can't be loaded in time. Returns whether there are any
-// texts.
+// Loads the texts, or those of another language if the viewer's can't be loaded in time.
 async function loadTexts(startedOffline: boolean, show: (state: StartState) => void): Promise<boolean> {
   const { settings: { languages = [] } = {}, client } = appStore.getState().application
   const start = awakeTimeMs()

@@ -1,7 +1,4 @@
-/**
- * Turns the pages by 90 degrees while a phone is held in landscape, so that they keep their portrait layout. With the
- * attribute `data-turns-with-device`, for example during a video in full screen, they turn with the phone instead.
- */
+/** Turns the pages by 90 degrees while a phone is held in landscape, so that they keep their portrait layout. */
 export function turnPagesInLandscape(): void {
   const style = document.createElement('style')
   style.id = 'dynamic-root-style'

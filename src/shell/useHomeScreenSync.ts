@@ -1,10 +1,7 @@
 import { useEffect } from 'react'
 import { hasTestSwitch } from '../base/host/testSwitch'
 
-/**
- * Keeps the application's rows on the television's home screen up to date. Browsers have no such home screen, so the
- * synchronisation only runs in tests.
- */
+/** Browsers have no home screen with the application's rows, so the synchronisation runs in tests. */
 export function useHomeScreenSync(): void {
   useEffect(() => {
     if (!hasTestSwitch('homeScreen')) return

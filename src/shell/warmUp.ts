@@ -1,5 +1,4 @@
-// Preloads code that the viewer may need soon, so that the first video starts sooner. It waits for a pause in key
-// presses, because executing the code blocks a slow device for a moment.
+// Preloads code in a pause between key presses, because executing it blocks a slow device for a moment.
 import { isHandheld, isPhone, isTablet, isTV } from '../base/app/device/platform'
 import { Event } from '../base/app/event'
 import { getResolvedNavigatorType } from '../base/app/layout/useResolvedNavigatorType'
@@ -19,7 +18,7 @@ import { MiniPlayerButton } from './menus/nowPlaying/NowPlayingEntry'
 
 const IDLE_MS = 2500
 
-/** Preloads the menu and the heroes for both orientations, so that they are visible as soon as a tablet is rotated. */
+/** Preloads the menu and the heroes for both orientations of a tablet. */
 function preloadOrientations(): void {
   for (const orientation of ['landscape', 'portrait'] as const) {
     preloadMenu(getResolvedNavigatorType(orientation))
@@ -40,8 +39,7 @@ async function warmUp(): Promise<void> {
   await Promise.all([import('../services/player/addresses/hmacSha256'), import('../services/player/media/webVtt')])
   await loadAudioService()
   AudioPlayerScreen.preload()
-  // Controls that other pages show while audio plays. They are loaded before that, because a new version may delete
-  // their code from the server.
+  // Loaded before audio plays, because a new version may delete the code of these controls from the server.
   if (isTV()) {
     MiniPlayerButton.preload()
     preloadMiniPlayer()
@@ -76,7 +74,7 @@ export function warmUpWhenIdle(): void {
   })
   const postpone = () => timer === undefined || schedule()
   onKey(postpone)
-  // Images that are loading postpone the preloading too, because the visible page has priority.
+  // The load event of an image postpones the preloading too.
   for (const name of ['touchstart', 'touchmove', 'load'])
     document.addEventListener(name, postpone, { capture: true, passive: true })
   // The code of the special rails is small, and a viewer who starts to navigate may soon reach one of them.

@@ -46,7 +46,7 @@ export const SWIPER_ANIMATION_DURATION_MS = 700
 export const RAIL_FADE_DURATION_MS = 150
 export const FOCUS_SCALE = 1.08
 
-/** Ways to fit a video to the screen. `key` is the text key of the label. */
+/** `key` is the text key of the option's label. */
 export const SCREEN_SIZE_OPTIONS = [
   { key: 'contain', value: 'Contain' },
   { key: 'cover', value: 'Cover' },

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { Event } from './event'
 
-// Each test uses events of its own, because subscriptions outlast a test.
+// Subscriptions outlast a test.
 
 test('handlers run in the order of their subscription, before `emit` returns', () => {
   const calls: unknown[] = []

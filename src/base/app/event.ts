@@ -1,4 +1,4 @@
-// The application's event bus. Handlers run synchronously inside `emit`.
+// The application's event bus.
 import type { ContentTypeConfig } from './items/contentTypes'
 
 /** The steps of a player's start, whose times are measured. */

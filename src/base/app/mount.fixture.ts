@@ -2,10 +2,7 @@ import { act, type ReactNode } from 'react'
 import { createRoot } from 'react-dom/client'
 import { onTestFinished, vi } from 'vitest'
 
-/**
- * Mounts components that render no elements, so a minimal page is enough. They unmount when the test ends, or when the
- * returned function is called.
- */
+/** For components that render no elements. */
 export function mount(children: ReactNode): () => void {
   vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true)
   const globals = { HTMLIFrameElement: class {}, document: new EventTarget(), setTimeout }

@@ -5,7 +5,7 @@ import type { ComponentType } from 'react'
 // biome-ignore lint/suspicious/noExplicitAny: see above
 type Layout = ComponentType<any>
 
-// `name` only distinguishes the registries while debugging.
+// `name` is for debugging.
 function createRegistry(name: string, layouts: Map<string, Layout>) {
   return {
     name,
@@ -31,7 +31,7 @@ export function createElementRegistry(name: string) {
 
 export const detailRegistry = createElementRegistry('detail')
 export const heroRegistry = createElementRegistry('hero')
-/** Components that are requested by name, for example by lower layers, which can't import them. */
+/** Components that are requested by name. */
 export const screenPartRegistry = createRegistry('page component', new Map())
 /** The contents of dialogs, by the dialog's type. */
 export const modalRegistry = createRegistry('modal', new Map())

@@ -18,9 +18,6 @@ export function a11yProps(parts: readonly Part[], labelKey?: string) {
   return { testID: id, accessibilityLabel: labelKey ? getTranslation(labelKey) : id }
 }
 
-/**
- * The label for screen readers. If it only repeats the identifier, it is undefined, so that they read the texts inside
- * the view.
- */
+/** Undefined for a label that repeats the identifier: screen readers then read the texts inside the view. */
 export const spokenLabel = (label?: string, id?: string) =>
   label?.includes('_') && id?.startsWith(label) ? undefined : label

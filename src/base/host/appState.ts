@@ -6,7 +6,7 @@ import { testSwitch } from './testSwitch'
 export type ForegroundState = 'active' | 'background'
 
 type Controls = {
-  /** The state that a test simulates. It replaces the browser's. */
+  /** The state that a test simulates. */
   state?: ForegroundState
   report(state: ForegroundState | undefined): void
   /** Simulates a memory warning, which no browser sends. */
@@ -24,7 +24,7 @@ const controls = testSwitch<Controls>('appState', {
 const stateListeners = createListeners<[ForegroundState]>(page =>
   page.document.addEventListener('visibilitychange', () => stateListeners.emit(appState())),
 )
-// Registered on the window, which receives the event after the document, so that these listeners are called last.
+// The window receives the event after the document, so these listeners are called last.
 const hiddenListeners = createListeners(page =>
   page.addEventListener('visibilitychange', () => appState() === 'background' && hiddenListeners.emit()),
 )
@@ -43,7 +43,7 @@ export const onAppState = stateListeners.add
  * is playing.
  */
 export const afterAppHidden = hiddenListeners.add
-/** Calls the listener when the page is being closed or left. Only synchronous work is sure to be completed. */
+/** Calls the listener when the page is being closed or left, after which asynchronous work may not be completed. */
 export const onPageHide = hideListeners.add
 /** Calls the listener when the page has loaded, and when the browser has restored it from its cache. */
 export const onPageShow = showListeners.add

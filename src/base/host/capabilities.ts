@@ -28,7 +28,7 @@ type Capabilities = {
   casting: 'Chromecast' | 'AirPlay'
   /** How a press on the device's back button arrives: as a key, or as a step back in the history. */
   back: 'key' | 'history'
-  /** Names of keys by their codes. They take precedence over those that all platforms share. */
+  /** Names of keys by their codes, which take precedence over those that the platforms share. */
   keys?: Readonly<Record<number, string>>
   /** Each media element has to be unlocked during a press before it may play audio. */
   unlocksAudioPerElement?: true

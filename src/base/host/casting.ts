@@ -1,4 +1,4 @@
-// Casting to another device. A web page finds no receivers, so tests add simulated ones.
+// Casting to another device, which tests simulate.
 import { createListeners } from './listeners'
 import { testSwitch } from './testSwitch'
 
@@ -9,7 +9,7 @@ export type CastMedia = {
   type: string
   /** In seconds. */
   position: number
-  /** 0 for a stream without an end, and until the duration is known. */
+  /** 0 for a stream without an end, and while the duration is unknown. */
   duration: number
   paused: boolean
 }
@@ -58,7 +58,7 @@ function setStatus(next: CastingStatus | undefined): void {
   status = next
   clearInterval(ticking)
   ticking = next && setInterval(tick, TICK_MS)
-  // `media` is cleared only after this, because the listeners read the last position from it.
+  // The listeners read the last position from `media`, so it isn't cleared yet.
   statusListeners.emit()
   if (!next) media = undefined
 }

@@ -1,4 +1,4 @@
-// Facts about the device. Browsers reveal only few of them, so some values are placeholders or random ids.
+// Facts about the device, some of which are placeholders or random ids.
 
 import { pageGlobal } from './page'
 import { persistentId } from './stored/persistentId'
@@ -30,7 +30,7 @@ type DeviceFacts = {
   visitorId: string
 }
 
-/** Facts that a test has set. They override the browser's. */
+/** Facts that a test has set. */
 const overrides = testSwitch<Partial<DeviceFacts>>('device', {})
 
 type Hints = { model?: string; platformVersion?: string }
@@ -55,7 +55,7 @@ const SYSTEMS: [name: string, mark: RegExp][] = [
   ['Linux', /Linux/],
 ]
 
-/** Systems for which the browser's hint isn't used, because it contains the version of the kernel. */
+/** Systems for which the browser's hint may contain the version of the kernel. */
 const TELEVISIONS = ['Tizen', 'webOS']
 
 const DEVICE_TYPES: [type: DeviceType, mark: RegExp][] = [
@@ -98,7 +98,7 @@ function facts() {
 
 export const deviceInfo = {
   getModel: async (): Promise<string> => overrides.model ?? (facts().model || (await hint('model')) || ''),
-  /** The version of the operating system. Many browsers freeze the one in the user agent, so their hint comes first. */
+  /** Many browsers freeze the system's version in the user agent, so their hint comes first. */
   async getReadableVersion(): Promise<string> {
     const { systemName, version } = facts()
     const hinted = TELEVISIONS.includes(systemName) ? undefined : await hint('platformVersion')
@@ -115,17 +115,17 @@ export const deviceInfo = {
     const gigabytes = browser()?.deviceMemory
     return overrides.totalMemory ?? (gigabytes && gigabytes * 2 ** 30)
   },
-  /** In bytes. No browser provides it. */
+  /** In bytes; undefined in browsers. */
   getUsedMemory: async (): Promise<number | undefined> => overrides.usedMemory,
   processorCount: (): number | undefined => overrides.processorCount ?? browser()?.hardwareConcurrency,
-  /** The memory that scripts use and may use, in bytes. Only Chromium provides it. */
+  /** In bytes; undefined in browsers that aren't based on Chromium. */
   scriptHeap(): { used: number; limit: number } | undefined {
     const { memory } = performance as Performance & { memory?: ScriptMemory }
     return overrides.scriptHeap ?? (memory && { used: memory.usedJSHeapSize, limit: memory.jsHeapSizeLimit })
   },
-  /** The API level of the Android version that the device was sold with. No browser provides it. */
+  /** The API level of the Android version that the device was sold with; undefined in browsers. */
   getFirstApiLevel: async (): Promise<number | undefined> => overrides.firstApiLevel,
-  /** The model identifier of an Apple device, such as "AppleTV6,2". No browser provides it. */
+  /** The model identifier of an Apple device, such as "AppleTV6,2"; undefined in browsers. */
   getDeviceId: async (): Promise<string | undefined> => overrides.deviceId,
   isTablet: (): boolean => overrides.isTablet ?? deviceInfo.getDeviceType() === 'Tablet',
   isHeadset: (): boolean => overrides.isHeadset ?? deviceInfo.getDeviceType() === 'Headset',

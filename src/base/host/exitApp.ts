@@ -14,7 +14,7 @@ const controls = testSwitch('exitApp', {
   },
 })
 
-/** Returns false if the application stays open, because a browser may refuse to close its window. */
+/** Returns false if the application stays open. */
 export function exitApp(): boolean {
   const ends = controls.close()
   setTelevisionHandlesBack(!ends)

@@ -1,9 +1,9 @@
-// The application's rows on a television's home screen. A web page has none, so this stand-in stores them for tests.
+// A stand-in for the application's rows on a television's home screen, which stores them for tests.
 import { createListeners } from './listeners'
 import { browserStorage } from './stored/storage'
 import { testSwitch } from './testSwitch'
 
-/** An entry as the system returns it. Its `intent_uri` contains the application's own data, named "extra". */
+/** `intent_uri` contains the application's own data, named "extra". */
 export type HomeScreenEntry = { _id: string; type?: number; intent_uri: string }
 
 /** Data that is returned when the viewer opens the entry. */

@@ -8,7 +8,7 @@ const shell = () => pageGlobal('Vega') as Shell | undefined
 
 const messages = createListeners<[data: unknown]>(page =>
   page.addEventListener('message', ({ source, data }) => {
-    // The shell sends its messages from within this page. Those of frames and other windows are ignored.
+    // The shell sends its messages from within this page, not from a frame or another window.
     if (source === null || source === page) messages.emit(data)
   }),
 )

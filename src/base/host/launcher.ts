@@ -11,7 +11,7 @@ export type InstalledApp = {
 
 const noLauncher = () => Promise.reject(new Error('This platform has no launcher'))
 
-/** The other applications of a television, and its system settings. A web page can open neither. */
+/** The other applications of a television, and its system settings. */
 export const launcher = testSwitch('launcher', {
   installedApps: (): Promise<InstalledApp[]> => Promise.resolve([]),
   launch: (_packageName: string): Promise<void> => noLauncher(),

@@ -1,6 +1,6 @@
 /**
- * A set of listeners for one kind of event. `subscribe` registers with the browser; it is called when the first
- * listener is added, so that modules can also be loaded where there is no window.
+ * `subscribe` registers with the browser when the first listener is added, because modules may load where there is no
+ * window.
  */
 export function createListeners<Args extends unknown[]>(subscribe?: (page: Window) => void) {
   const entries = new Set<{ listener: (...args: Args) => void }>()
@@ -17,10 +17,7 @@ export function createListeners<Args extends unknown[]>(subscribe?: (page: Windo
         entries.delete(entry)
       }
     },
-    /**
-     * Calls all listeners. One that is removed meanwhile isn't called any more, and one that is added meanwhile is
-     * called only for the next event.
-     */
+    /** A listener that is removed meanwhile isn't called any more, and one that is added meanwhile isn't called yet. */
     emit(...args: Args): void {
       for (const entry of [...entries]) if (entries.has(entry)) entry.listener(...args)
     },

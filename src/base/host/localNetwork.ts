@@ -1,10 +1,10 @@
-// Datagrams between the devices of a home network. A web page can't send any: if its configuration says so, the tabs of
-// the browser act as the devices, otherwise there is no network.
+// Datagrams between the devices of a home network. A web page can't send any, so the tabs of a browser can act as
+// devices.
 import { pageGlobal } from './page'
 import { testSwitch } from './testSwitch'
 
 type LanSocket = {
-  /** Sends the text to one device, or to all if the address ends in 255. Messages that can't be delivered are lost. */
+  /** Sends the text to one device, or to all if the address ends in ".255". */
   send: (text: string, address: string) => void
   close: () => void
 }

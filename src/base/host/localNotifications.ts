@@ -1,10 +1,9 @@
-// Notifications at a set time. A closed web page can't show any, so they are only stored here, where tests can read
-// them.
+// A stand-in for notifications at a set time, which stores them for tests.
 import { testSwitch } from './testSwitch'
 
 export type LocalNotification = {
   id: string
-  /** Milliseconds since the epoch. */
+  /** In unix milliseconds. */
   time: number
   title?: string
   subtitle?: string
@@ -27,6 +26,6 @@ export const localNotifications = {
   cancelAll: (): void => scheduled.clear(),
   /** The notification that the viewer has pressed to open the application. */
   launching: async (): Promise<LaunchingNotification | undefined> => controls.launching,
-  /** Some systems need the viewer's permission for notifications at an exact time. Browsers don't. */
+  /** Some systems need the viewer's permission for notifications at an exact time. */
   askForAlarmPermission: (): void => {},
 }

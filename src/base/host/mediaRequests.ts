@@ -1,5 +1,5 @@
-// Replaces the function with which the streaming library sends its requests. The library would take any response with
-// status 200 for media, and its retries would get a 410 from the browser's cache.
+// Replaces the streaming library's function for requests, because the library would take an HTML page with the status
+// 200 for media.
 import shaka from 'shaka-player/dist/shaka-player.compiled-es2021'
 import { BAD_GATEWAY, isHtmlFile } from './responseMeaning'
 
@@ -16,7 +16,7 @@ const request: shaka.extern.SchemePlugin = (url, options, type, ...others) => {
     throw new shaka.util.Error(Severity.RECOVERABLE, Category.NETWORK, Code.BAD_HTTP_STATUS, ...data)
   }
   const onError = async (error: shaka.util.Error) => {
-    // The browser may have cached the 410. The new response replaces it for the library's next attempt.
+    // Replaces a 410 in the browser's cache, for the library's next attempt.
     if (error.code === Code.BAD_HTTP_STATUS && error.data[1] === 410)
       await fetch(url, { cache: 'reload' }).catch(() => {})
     throw error

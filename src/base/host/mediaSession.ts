@@ -22,10 +22,7 @@ const COMMANDS = { play: 'play', pause: 'pause', stop: 'stop', nexttrack: 'next'
 
 type MediaCommand = (typeof COMMANDS)[keyof typeof COMMANDS]
 
-/**
- * Sets the listener for media buttons, such as those of a headset. Without one, the browser itself plays and pauses the
- * media.
- */
+/** Sets the listener for media buttons, such as those of a headset. */
 export function onMediaCommand(listener: (command: MediaCommand) => void): () => void {
   const setHandlers = (isActive: boolean) => {
     for (const [action, command] of Object.entries(COMMANDS)) {

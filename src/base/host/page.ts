@@ -25,7 +25,7 @@ export function removeFromPageAddress(names: string[]): void {
   window.history.replaceState(window.history.state, '', url)
 }
 
-/** Removes the last segment of the path from the address bar if it has this name. Returns whether it had. */
+/** Removes the last segment of the path from the address bar if it has this name. */
 export function removeFromPagePath(name: string): boolean {
   const address = pageAddress()
   const url = address && new URL(address.href)
@@ -57,8 +57,5 @@ export function platformName(): string {
   return typeof platform === 'string' && platform ? platform : 'androidtv'
 }
 
-/**
- * The name under which this build stores data. Several builds may share an origin, and each counts as a device of its
- * own.
- */
+/** The name under which this build stores data, because several builds may share an origin. */
 export const withPlatformPrefix = (name: string): string => `${platformName()}:${name}`

@@ -1,4 +1,4 @@
-// Push messages from the operator. A web page receives none; tests can simulate them.
+// Push messages from the operator, which tests simulate.
 import { createListeners } from './listeners'
 import { testSwitch } from './testSwitch'
 
@@ -12,10 +12,7 @@ const controls = testSwitch('pushMessages', {
   press: (message: PushMessage) => presses.emit(message),
 })
 
-/**
- * Calls the listener when the viewer presses a notification. The first listener also gets the one that has opened the
- * application.
- */
+/** The first listener also gets the notification that has opened the application. */
 export function onPushMessagePressed(listener: (message: PushMessage) => void): () => void {
   if (controls.launching) listener(controls.launching)
   controls.launching = undefined

@@ -11,7 +11,7 @@ export type Reachability = {
 }
 
 type Controls = {
-  /** The connection state that a test simulates from the start. It replaces the browser's. */
+  /** The connection state that a test simulates from the start. */
   initial?: boolean
   type?: string
   report(isInternetReachable: boolean | undefined): void
@@ -38,10 +38,7 @@ const listeners = createListeners<[Reachability]>(page => {
   browser()?.connection?.addEventListener?.('change', onConnectionEstimate)
 })
 
-/**
- * The current state of the connection. The same object is returned until something changes, so that callers can compare
- * it.
- */
+/** Returns the same object until something changes, so that callers can compare it. */
 export function reachability(): Reachability {
   const isInternetReachable = reported ? reported.isInternetReachable : browser()?.onLine
   const type = isInternetReachable === false ? 'none' : (controls.type ?? browser()?.connection?.type ?? 'unknown')
@@ -51,10 +48,7 @@ export function reachability(): Reachability {
 
 export const onReachability = listeners.add
 
-/**
- * Calls the listener when the connection is back or the device uses another network, so that failed requests can be
- * retried.
- */
+/** Calls the listener when the connection is back, or when the device uses another network. */
 export const onReachable = (listener: () => void): (() => void) =>
   onReachability(({ isInternetReachable }) => {
     if (isInternetReachable && isChange) listener()
@@ -66,13 +60,10 @@ function notify(hasChanged: boolean): void {
   listeners.emit(lastNotified)
 }
 
-/** Reads the state again and notifies the listeners, because a page that was suspended may have missed a change. */
+/** Needed after the page was suspended, because it may have missed a change. */
 export const refreshReachability = (): void => notify(reachability() !== lastNotified)
 
-/**
- * Chromium reports each new estimate of the connection. After the first one, only a change of the network or of its
- * speed class counts.
- */
+/** Chromium also reports estimates that change neither the network nor its speed class. */
 function onConnectionEstimate(): void {
   const before = speedClass
   speedClass = browser()?.connection?.effectiveType

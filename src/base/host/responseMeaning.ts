@@ -8,7 +8,7 @@
 export type ResponseMeaning = 'ok' | 'outage' | 'refused' | 'gone'
 
 const GONE_STATUSES = [404, 410]
-/** A request timeout and too many requests. A retry may succeed later. */
+/** A request timeout, and too many requests. */
 const RETRYABLE_STATUSES = [408, 429]
 
 /** `status`: 0 without a response. */
@@ -21,20 +21,17 @@ export function meaningOfStatus(status: number): ResponseMeaning {
 /** Replaces the status of a response that is an HTML page instead of the requested file. */
 export const BAD_GATEWAY = 502
 
-/**
- * Whether a body is an HTML page, such as that of a gateway or a captive portal. The `Content-Type` doesn't tell,
- * because some services label plain text as HTML.
- */
+/** Checks the body instead of the `Content-Type`, because some services label plain text as HTML. */
 export const isHtmlPage = (body: string): boolean =>
   /^\s*(<(\?xml|!--)[^>]*>\s*)*<(!doctype html|html|head|body|title|meta|script)\b/i.test(body)
 
-/** In bytes. An HTML page is recognised by its first tag. */
+/** In bytes. */
 const CHECKED_LENGTH = 500
 
 /** Whether the content of a file, or its beginning, is an HTML page. */
 export const isHtmlFile = (content: Uint8Array): boolean =>
   isHtmlPage(String.fromCharCode(...content.subarray(0, CHECKED_LENGTH)))
 
-/** The status of the response for a media file. An HTML page isn't the file, even if its status is 200. */
+/** An HTML page in the place of a media file counts as a failure, even if its status is 200. */
 export const statusOfFile = ({ ok, status, headers }: Response): number =>
   ok && headers.get('Content-Type')?.includes('html') ? BAD_GATEWAY : status

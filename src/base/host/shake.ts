@@ -3,7 +3,7 @@ import { testSwitch } from './testSwitch'
 
 const listeners = createListeners()
 
-/** Calls the listener when the viewer shakes the device. No browser reports that, but a test can. */
+/** Calls the listener when the viewer shakes the device, which tests simulate. */
 export const onShake = listeners.add
 
 testSwitch('shake', { shake: listeners.emit })

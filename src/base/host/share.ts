@@ -1,8 +1,8 @@
-// The system's share sheet, which Firefox on computers doesn't have, for example.
+// The system's share sheet, which Firefox on computers doesn't have.
 
 export const canShare = (): boolean => typeof navigator.share === 'function'
 
-/** Does nothing where the browser has no share sheet. Dismissing the sheet is no error. */
+/** Does nothing where the browser has no share sheet. */
 export function share(content: { title: string; text: string; url: string }): void {
   navigator.share?.(content).catch(() => {})
 }

@@ -26,17 +26,14 @@ export function registerRemoteKeys(): void {
     try {
       device?.registerKey(name)
     } catch {
-      // Not every model has this key, or the package lacks the privilege.
+      // A model may lack this key, or the package the privilege.
     }
   }
 }
 
 export const tizenApplication = () => tizen()?.application?.getCurrentApplication()
 
-/**
- * Resolves when the script with the television's `webapis` has loaded or failed. Only installed packages have this
- * script.
- */
+/** Resolves when the script with the television's `webapis` has loaded or failed. */
 let productApis: Promise<void> | undefined
 let saverState: SaverState = 'SCREEN_SAVER_ON'
 

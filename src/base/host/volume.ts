@@ -1,5 +1,5 @@
-// Whether the page can set the volume. iPhones and iPads undo such a change after a moment, so it is tried when this
-// module is loaded, and checked when the result is needed.
+// Whether the page can set the volume. iPhones and iPads undo a change after a moment, so the result is read when it is
+// needed.
 const trial = document.createElement('audio')
 trial.volume = 0.5
 

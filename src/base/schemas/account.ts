@@ -37,7 +37,7 @@ const ProductRefSchema = z.looseObject({
 /** The complete record of the user, of which `AuthUserSchema` describes a part. */
 export const AccountUserSchema = z.looseObject({
   ...AuthUserSchema.shape,
-  /** Such as "active" or "expired". */
+  /** "active" or "expired", for example. */
   status: maybeText,
   /** End of the subscription, in unix seconds. */
   expire: maybeNumber,

@@ -1,5 +1,4 @@
-// Playlists of the catalogue: songs or podcast episodes that the operator has put together. The viewer's own
-// playlists are in userPlaylists.ts.
+// Playlists that the operator has put together; those of viewers are in userPlaylists.ts.
 import * as z from 'zod/mini'
 import { keys, maybeList, maybeNumber, maybeText, text } from './fieldTypes'
 import { ImagesSchema, PayPerViewSchema, PlacementSchema, SharedContentTypeShape } from './items/shared'

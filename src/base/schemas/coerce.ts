@@ -1,8 +1,6 @@
-// Corrects the lists, records, texts and flags of a value to the types of its schema, so that other code needn't check
-// them. Numbers may stay texts.
+// Corrects the lists, records, texts and flags of a value to the types of its schema. Numbers may stay texts.
 //
-// A whole catalogue passes through here, so each schema is analysed only once, and a list or record is only copied if
-// one of its members changes.
+// A whole catalogue passes through here, so this code has to be fast.
 import * as z from 'zod/mini'
 import { asFlag, asText, isPlainObject, type PlainObject } from './values'
 
@@ -56,7 +54,7 @@ function makeCoercer(schema: Schema): Coercer {
     case 'default':
       return coercerOf(def.innerType)
     case 'pipe': {
-      // The transform converts the value to the form that `def.out` describes, so it comes first.
+      // `def.out` describes the result of the transform.
       const { def: first } = (def.in as z.core.$ZodTypes)._zod
       if (first.type !== 'transform') return coercerOf(def.in)
       const inner = coercerOf(def.out)
@@ -67,7 +65,7 @@ function makeCoercer(schema: Schema): Coercer {
   }
 }
 
-// Nothing could refer to a member whose id is neither a text nor a number, so it is left out.
+// Leaves out a member whose id is neither a text nor a number.
 function memberCoercer(schema: Schema): Coercer {
   const coercer = coercerOf(schema)
   const { def } = (schema as z.core.$ZodTypes)._zod

@@ -35,7 +35,7 @@ const { type, ...headerSchemas } = HeaderSchema.shape
 const { torlix, otas, dvrprogress, logotime, logowide, searchbars, filterbars } = headerSchemas
 const bars = { torlix, otas, dvrprogress, logotime, logowide, searchbars, filterbars }
 
-// The tiles of heroes and grids react to a press like those of a rail, so their `content` may have the same members.
+// The `content` of heroes and grids may have the same members as that of a rail.
 const { content } = ContentItemDescriptorSchema.shape
 const { innerType: override } = HeroElementSchema.shape.override.def
 const hero = z.extend(HeroElementSchema, {
@@ -59,7 +59,7 @@ const allElements = {
   ...grids,
 }
 
-// Keeps all entries, while `ScreenSchema` drops entries with any fault.
+// Keeps entries with a fault, which `ScreenSchema` drops.
 const screens = z.array(
   z.extend(ExtraScreenSchema, {
     // Messages have the same form in headers, but the header's schema doesn't describe their translations.

@@ -25,7 +25,7 @@ const schemas = {
   Playlists: PlaylistsSchema,
 }
 
-/** Has no prototype, because type names come from outside and "constructor" must not have a schema. */
+/** Has no prototype, because a type name from outside may be "constructor". */
 export const SCHEMA_BY_CONTENT_TYPE: typeof schemas = Object.assign(Object.create(null), schemas)
 
 export type ContentTypeName = keyof typeof schemas
@@ -70,5 +70,5 @@ export const RECORD_STRUCTURES: Record<ContentTypeName, RecordStructure | undefi
 type Items = { [Name in ContentTypeName]: Received<z.output<(typeof schemas)[Name]>> }
 export type ContentItemOf<Name extends ContentTypeName> = StrictUnion<Items[Name], Items[ContentTypeName]>
 
-/** A normalised catalogue item of any type. `_contentType` names the type. */
+/** A normalised catalogue item of any type. */
 export type ContentItem = ContentItemOf<ContentTypeName>

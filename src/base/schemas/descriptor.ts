@@ -53,7 +53,7 @@ export const AppDescriptorSchema = z.strictObject({
 /** The descriptor in the operator's form. */
 export type ReceivedDescriptor = Partial<Received<z.infer<typeof AppDescriptorSchema>>>
 export type ScreenDescriptor = Omit<ReceivedScreen, 'content'> & { content?: readonly ScreenElement[] }
-/** Empty until a descriptor has loaded. */
+/** Empty before a descriptor has loaded. */
 export type AppDescriptor = Omit<ReceivedDescriptor, 'screens' | 'extrascreens'> & {
   screens?: ScreenDescriptor[]
   extrascreens?: ScreenDescriptor[]

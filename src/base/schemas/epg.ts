@@ -1,4 +1,4 @@
-// The files of the programme guide, which have abbreviated keys. Times are unix seconds.
+// The files of the programme guide, with abbreviated keys and times in unix seconds.
 import * as z from 'zod/mini'
 import { coerce } from './coerce'
 import { flag, keys, maybeText, number, text } from './fieldTypes'
@@ -33,9 +33,7 @@ export const ProgramSchema = z.strictObject({
   ge: genres,
 })
 
-/**
- * One channel's programmes of a day. `i` is the `_id` of the channel's catalogue item, `m` its logo, `d` its number.
- */
+/** `i` is the `_id` of the channel's catalogue item, `m` the channel's logo, `d` the channel's number. */
 export const EpgDataSchema = z.strictObject({
   ...keys(text, 'i', 'n', 'm'),
   ...keys(flag, 'ca', 're', 'pt', 'pa'),
@@ -46,13 +44,10 @@ export const EpgDataSchema = z.strictObject({
 export type EpgChannel = Received<z.output<typeof EpgDataSchema>>
 export type EpgProgram = Received<z.output<typeof ProgramSchema>>
 
-/** The genres that the programme's page shows. Those in `mt` take precedence. */
+/** The genres that the programme's page shows. */
 export const genresOfProgram = ({ mt, ge = [] }: EpgProgram): readonly string[] => (mt?.ge?.length ? mt.ge : ge)
 
-/**
- * The rows of a guide file, one for each channel. Rows without a channel and programmes without valid times are left
- * out.
- */
+/** Leaves out rows without a channel, and programmes without valid times. */
 export const coerceGuide = (file: unknown): EpgChannel[] =>
   recordsOf(file).flatMap(received => {
     const row = coerce(EpgDataSchema, received) as EpgChannel

@@ -1,13 +1,13 @@
 // Converts catalogue items to the form that the schemas in items/ describe.
 //
-// A whole catalogue passes through here, so the rules are applied while an item is copied, not one after the other.
+// A whole catalogue passes through here, so this code has to be fast.
 import * as z from 'zod/mini'
 import { normalizePlaylistItems } from './cataloguePlaylist'
 import { coerce } from './coerce'
 import { type ContentItem, RECORD_STRUCTURES, type RecordStructure, SCHEMA_BY_CONTENT_TYPE } from './contentItem'
 import { asFlag, asText, isPlainObject, type PlainObject } from './values'
 
-// Keys that are never copied. "__proto__" is one of them, because copying it would change the prototype of the copy.
+// Keys that aren't copied: "__proto__" would change the prototype of the copy.
 const DEPRECATED_ITEM_KEYS = new Set([
   ...['imdbid', 'tmdbid', 'mapping_id', 'mapping_type', 'createdAt', 'updatedAt', '__v'],
   '__proto__',
@@ -39,10 +39,7 @@ const NO_PROVIDER_NAMES = new Set<unknown>(['None', 'No Provider'])
 /** The value of an image field if the item has no such image. */
 export const MISSING_IMAGE = 'file://null'
 
-/**
- * Returns a normalised copy, whose lists, records and texts have the types of the item's schema. A value that isn't a
- * record is returned unchanged.
- */
+/** Returns a normalised copy, whose lists, records and texts have the types of the item's schema. */
 export function normalizeContentItem(item: object, type: string): ContentItem
 export function normalizeContentItem(item: unknown, type: string): unknown
 export function normalizeContentItem(item: unknown, type: string): unknown {
@@ -62,7 +59,7 @@ export function normalizeContentItem(item: unknown, type: string): unknown {
   const schema = SCHEMA_BY_CONTENT_TYPE[type as keyof typeof SCHEMA_BY_CONTENT_TYPE]
   if (!schema) return copy
   const coerced = coerce(schema, copy)
-  // `coerce` keeps unknown keys. The schema of Verticals removes them.
+  // `coerce` keeps unknown keys, which the schema of Verticals removes.
   const stripped = type === 'Verticals' ? z.safeParse(schema, coerced).data : undefined
   return stripped ?? coerced
 }
@@ -120,8 +117,7 @@ function copyImages(images: PlainObject): PlainObject {
   return copy
 }
 
-// `streams` from the service may contain a block for each content type. If there is one for the item's own type, only
-// that is kept.
+// `streams` from the service may contain a block for each content type, of which the item's own is kept.
 function copyStreams(streams: PlainObject, structure: RecordStructure | undefined): PlainObject {
   const block = structure?.streamKey && streams[structure.streamKey]
   const copy = copyRecord(
@@ -212,7 +208,7 @@ function schedulesOf(release: unknown) {
   return { ...copyRecord(release, DEPRECATED_ITEM_KEYS), schedules }
 }
 
-/** Returns tags as pairs in one list. Some operators group them under `tag`. */
+/** Some operators group tags under `tag`. */
 const flattenTagArray = (tags: unknown[]) =>
   tags.flatMap(tag => (isPlainObject(tag) && Array.isArray(tag.tag) ? tag.tag.flatMap(pair) : pair(tag)))
 

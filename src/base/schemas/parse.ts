@@ -1,4 +1,4 @@
-// Validates records from outside. Invalid records are still used, so nothing here throws.
+// Validates records from outside, and doesn't throw for an invalid one.
 //
 // Kinds of record schemas: `z.strictObject` (an unknown key is a fault), `z.looseObject` (unknown keys are kept),
 // `z.object` (unknown keys are removed from the parsed copy).
@@ -40,7 +40,7 @@ export function validateAndLog(schema: Schema, value: unknown, label: string): v
   if (error && import.meta.env.DEV) console.debug(`${label}: ${describeFaults(error).join('; ')}`)
 }
 
-/** Describes each fault with its path. The texts contain no free text of the record, because it may be a secret. */
+/** The descriptions contain no free text of the record, because that may be a secret. */
 export function describeFaults(error: Pick<z.core.$ZodError, 'issues'>, parent: PropertyKey[] = []): string[] {
   return error.issues.flatMap(issue => {
     const path = [...parent, ...issue.path]

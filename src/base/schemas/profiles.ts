@@ -24,7 +24,7 @@ const ProfileGenericSchema = z.strictObject({
   /** Whether a code is needed to select the profile. */
   locked: flag,
   code: text,
-  /** Names or codes of languages. `subtitles` is empty if the profile has chosen none. */
+  /** Names or codes of languages. */
   ...keys(text, 'language', 'audio', 'subtitles'),
   captions: maybeFlag,
   parental: ProfileParentalSchema,
@@ -143,7 +143,7 @@ const LegacyWatchlistSchema = z.looseObject({
   ...keys(olderList, 'verticals', 'courses', 'games', 'feeds', 'audiobooks', 'recordings'),
 })
 
-/** The keys of a profile's lists. They must not be changed, because other clients use them too. */
+/** The keys of a profile's lists, which must not be changed, because other clients use them too. */
 export const FAVORITE_KEYS = Object.keys(FavoritesSchema.shape)
 export const WATCHING_KEYS = Object.keys(WatchingsSchema.shape)
 export const LEGACY_WATCHLIST_KEYS = Object.keys(LegacyWatchlistSchema.shape)

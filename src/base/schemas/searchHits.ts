@@ -1,4 +1,4 @@
-// The results of the service's search. Titles, songs and people have the same form.
+// The results of the service's search: titles, songs and people.
 import * as z from 'zod/mini'
 import { coerce } from './coerce'
 import { keys, text } from './fieldTypes'
@@ -10,7 +10,7 @@ const SearchHitSchema = z.object({
   cast: z.array(text),
   parental: ParentalSchema,
   releaseSchedule: ReleaseScheduleSchema,
-  /** Only songs have an album. */
+  /** The album of a song. */
   ...keys(text, 'albumId', 'albumName'),
 })
 

@@ -1,4 +1,4 @@
-// The viewer's own playlists, as stored in the profile. Times are milliseconds.
+// The viewer's own playlists, as stored in the profile, with times in milliseconds.
 import * as z from 'zod/mini'
 import { keys, maybeFlag, maybeNumber, maybeText, number, text } from './fieldTypes'
 import type { Received } from './parse'

@@ -5,10 +5,10 @@ export type PlainObject = Record<string, unknown>
 export const isPlainObject = (value: unknown): value is PlainObject =>
   typeof value === 'object' && value !== null && !Array.isArray(value)
 
-/** The records in a list. Empty if the value isn't a list. */
+/** Empty if the value isn't a list. */
 export const recordsOf = (list: unknown): PlainObject[] => (Array.isArray(list) ? list.filter(isPlainObject) : [])
 
-/** Returns a text, or undefined. Operators' systems write some texts, such as "2019", as numbers. */
+/** Operators' systems write some texts, such as "2019", as numbers. */
 export const asText = (value: unknown) =>
   typeof value === 'string' ? value : typeof value === 'number' ? String(value) : undefined
 
@@ -24,10 +24,10 @@ const FLAGS = new Map<unknown, boolean | null>([
   [null, null],
 ])
 
-/** Returns a flag, null or undefined. Operators' systems write some flags as texts. */
+/** Operators' systems write some flags as texts. */
 export const asFlag = (value: unknown) => FLAGS.get(value)
 
-/** Returns a copy with renamed keys. If the newer key exists already, its value stays. */
+/** If the newer key exists already, its value stays. */
 export function withRenamedKeys(value: unknown, newNames: Record<string, string>): unknown {
   if (!isPlainObject(value)) return value
   const renamed = { ...value }

@@ -7,7 +7,7 @@ import type { Received, StrictUnion } from './parse'
 
 const ProgressSchema = z.strictObject(keys(number, 'duration', 'position'))
 
-/** A played unit, such as an episode or a song. `subChildIndex` is the index of an episode's season. */
+/** `subChildIndex` is the index of an episode's season. */
 const ChildProgressSchema = z.strictObject({
   _id: text,
   ...keys(number, 'childIndex', 'duration', 'position'),

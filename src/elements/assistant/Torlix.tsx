@@ -35,7 +35,7 @@ type Props = {
 /** A card among the rails with the assistant's last reply, or a welcome. */
 export function Torlix(props: Props) {
   const { styling, railIndex = 0, initialFocusToken, onFocus, nextFocusLeft = 'side-menu' } = props
-  // Read from the store, because a new message doesn't re-render the page.
+  // `props.lastMessage` may be older than the store's message.
   const lastMessage = useContentStore(state => state.lastAiMessage) ?? props.lastMessage
   const translate = useTranslation()
   const { accent, background, text, mutedText } = useAssistantColors()

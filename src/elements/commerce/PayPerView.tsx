@@ -20,9 +20,7 @@ type Props = {
   data: ContentItem
   /** The type of the offered item: a content type, "Program", or the name of a screen. */
   type?: string
-  /**
-   * Called once the item is paid for, unless another page covers the dialog by then. By default the dialog closes.
-   */
+  /** Called when the item is paid for, unless another page covers the dialog. */
   startContent?: () => void
 }
 

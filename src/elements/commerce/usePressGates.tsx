@@ -22,7 +22,7 @@ type Gate =
   | { kind: 'upsell' }
   | { kind: 'purchase'; item: ContentItem; type: string; onBought?: () => void }
 
-/** The caller must render `dialog`. `gates` is the same object in every render. */
+/** The caller must render `dialog`. */
 export function usePressGates(): { gates: PressGates; dialog: ReactNode } {
   const [gate, setGate] = useState<Gate>()
   const [gates] = useState((): PressGates => {
@@ -36,7 +36,7 @@ export function usePressGates(): { gates: PressGates; dialog: ReactNode } {
       offerPurchase: (item, type, onBought) => offer({ kind: 'purchase', item, type, onBought }),
     }
   })
-  // A dialog closes only itself: the next gate may have opened already.
+  // Closes this dialog, but not another one that has replaced it.
   const close = () => setGate(open => (open === gate ? undefined : open))
   return { gates, dialog: gate && <GateDialog gate={gate} close={close} /> }
 }

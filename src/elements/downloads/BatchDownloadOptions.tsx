@@ -5,7 +5,7 @@ import type { ItemAction } from '../../kit/modals/itemActions/itemActions'
 import { useItemActionsModalStyling } from '../../kit/modals/itemActions/useItemActionsHost'
 import { type BatchRequest, downloadDialogStore } from './downloadDialogStore'
 
-/** Closes only the sheet of this request, in case another request has replaced it. */
+/** Closes the sheet, unless another request has replaced this one. */
 const createCloseHandler = (request: BatchRequest) => () =>
   downloadDialogStore.setState(({ batch }) => (batch === request ? { batch: undefined } : undefined))
 

@@ -30,12 +30,10 @@ export function useIsDownloadButtonVisible(subject: Subject & Partial<DownloadBu
   const connected = useDeviceStore(state => state.isConnectedToNetwork)
   const contentType = useCurrentScreenName()
   const isAvailable = () => isDownloadAvailable({ mediaCollection, mediaAsset, batchDownload, contentType, connected })
-  // Subscribes to the profile and to the registry, because a purchase and the removal of a download can change the
-  // result.
+  // Re-renders when a purchase or the removal of a download changes the result.
   useProfileStore(isAvailable)
   const isOffered = registryStore(isAvailable)
-  // The callers with a `removeConfirmHost` are players. Offline, their button would offer to remove the download of the
-  // title that is open.
+  // Players set `removeConfirmHost`. Offline, their button would offer to remove the download that is playing.
   return isOffered && (connected || !removeConfirmHost)
 }
 

@@ -23,7 +23,7 @@ vi.mock('../../base/host/offline/storedStreams', () => ({
 vi.mock('../../base/host/offline/offlineFiles', () => ({
   offlineFiles: { load: async () => {}, names: () => [], has: () => false, remove: async () => {} },
 }))
-// All downloads except one finish immediately.
+// Downloads finish immediately, except the one with the id "slow".
 vi.mock('../../services/downloads/fetchDownload', () => ({
   async fetchDownload({ id }: { id: string }, _onProgress: unknown, signal: AbortSignal) {
     if (id === 'slow') await new Promise((_, reject) => signal.addEventListener('abort', reject))

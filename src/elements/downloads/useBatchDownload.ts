@@ -41,7 +41,7 @@ export function useBatchDownload(ids: readonly string[], groups: () => BatchGrou
 /** The batch download of a title with units, such as an album, or of one season of a series. */
 export function useCollectionDownload(collection: MediaCollection, contentType: string, seasonIndex?: number) {
   const connected = useDeviceStore(state => state.isConnectedToNetwork)
-  // Re-renders after a purchase, because it changes which units can be downloaded.
+  // Re-renders after a purchase, which can make units available.
   useProfileStore(({ allProfiles }) => allProfiles?.payperview)
   const canDownload = connected && !lacksAccess({ _contentType: contentType, ...collection })
   const units = getDownloadableItems(getCollectionUnits(collection, seasonIndex)).filter(

@@ -26,7 +26,7 @@ export const rowsToDownload = (unitRows: readonly PlaylistRow[]): PlaylistRow[] 
   downloadableUnitRows(unitRows).filter(({ id, parent }) => !parent || !lacksAccess(parent) || findTask(id))
 
 export function usePlaylistBatchDownload(unitRows: readonly PlaylistRow[]): BatchDownload {
-  // Re-renders after a purchase, because it changes which units can be downloaded.
+  // Re-renders after a purchase, which can make units available.
   useProfileStore(({ allProfiles }) => allProfiles?.payperview)
   const rows = rowsToDownload(unitRows)
   return useBatchDownload(

@@ -7,14 +7,14 @@ import { useHeroTime } from './items/heroProgram'
 import type { HeroStyling } from './items/heroStyling'
 import type { HeroProps } from './props'
 
-/** The props for the slides of a hero. There is at least one item. */
+/** `items` has at least one item. */
 export type SlidesProps = Omit<HeroProps, 'styling' | 'onEmpty'> & {
   items: HeroItem[]
   styling: HeroStyling
   actions: HeroActions
   /** The time for which the hero chooses the programmes of its channels, in unix seconds. */
   time: number
-  /** A dialog about the visible slide is open, so the slide must not change. */
+  /** Whether a dialog about the visible slide is open. */
   isFrozen: boolean
 }
 

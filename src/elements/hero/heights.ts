@@ -22,18 +22,15 @@ export const HERO_EXPANDED_FRACTION = 0.9
 
 export const isSplitNavigator = () => navigationStore.getState().navigatorType === NAVIGATOR_TYPE.SPLIT
 
-/** Space for the logo above a portrait hero. A split menu shows the logo itself. */
+/** Space for the logo above a portrait hero. */
 export const getHeroLogoRowReserve = () => (isSplitNavigator() ? 0 : s(HERO_LOGO_ROW_RESERVE))
 
 const getHeroPosterHeight = () => (getRealWidth() - 2 * s(HERO_SIDE_GAP)) * HERO_POSTER_ASPECT
 
-/** In design units. In a browser, `getHeroFrameHeight` returns at least this height, so that a hero's texts fit. */
+/** Minimum of `getHeroFrameHeight` in a browser, in design units. */
 const MIN_FRAME_HEIGHT = 420
 
-/**
- * The height for which `HeroSlider` and `HeroSleek` are laid out. In a very low browser window, it exceeds the height
- * of the window.
- */
+/** The height of the window, but in a browser at least `MIN_FRAME_HEIGHT`. */
 export const getHeroFrameHeight = () => (isWeb() ? Math.max(getRealHeight(), s(MIN_FRAME_HEIGHT)) : getRealHeight())
 
 export function getHeroHeight({ layout, navInsetTop = 0, isTabletPortrait = false }: HeroLayout): number {

@@ -4,7 +4,7 @@ import { createContext, useContext, useEffect, useMemo, useState } from 'react'
 export type SnapState = 'expanded' | 'collapsed'
 export type InnerScrollControl = { scrollToOffset: (offset: number, animated?: boolean) => void }
 
-/** The scroll position of the content. If the content has several lists, only one of them reports its position. */
+/** The scroll position of the content, which one of its lists reports. */
 export function createInnerScroll() {
   let owner: object | undefined
   const inner = {
@@ -37,10 +37,7 @@ export const HeroCollapseProvider = HeroCollapseContext.Provider
 /** `null` if the content isn't laid out for a collapsible hero above it. */
 export const useHeroCollapse = () => useContext(HeroCollapseContext)
 
-/**
- * Returns callbacks that report the scroll position of the list below a collapsible hero. They do nothing if
- * `useHeroCollapse` returns null, or if another list already reports.
- */
+/** Connects a list with the collapsible hero above it, if there is one. */
 export function useInnerScrollOwner() {
   const { innerScroll, snapState, requestExpandHero } = useHeroCollapse() ?? {}
   const [token] = useState({})
@@ -61,7 +58,7 @@ export function useInnerScrollOwner() {
   return { ...callbacks, snapState, requestExpandHero }
 }
 
-/** The targets of Up from the content below a hero. The hero's focus key depends on its kind and on the layout. */
+/** The targets of Up from the content below a hero. */
 export const HERO_FOCUS_KEYS = [
   'swiper-pagination',
   'carousel-paging',

@@ -1,4 +1,4 @@
-// The heroes that a page leaves out, because they had nothing to show or have failed.
+// Hides the heroes of a page that are empty or have failed.
 import { type RefObject, useCallback, useEffect, useEffectEvent, useRef, useState } from 'react'
 import { isTV } from '../../base/app/device/platform'
 import { heroRegistry } from '../../base/app/registries'
@@ -13,10 +13,7 @@ import { onListsLoadedLate } from '../../services/content/catalogue/listFile'
 import { getHeroData } from './items/heroData'
 import { sanitizeHeroStyling } from './items/heroStyling'
 
-/**
- * Tracks the hidden heroes of a page, and shows those again that turn out to have items. The part of the `rails` that
- * the viewer sees then stays in place, unless the hero takes the focus.
- */
+/** Tracks the hidden heroes of a page, and shows those again that turn out to have items. */
 export function useHiddenHeroes(rails?: RefObject<HTMLElement | null>) {
   const [hiddenHeroes, setHiddenHeroes] = useState<readonly ElementEntry[]>([])
   const thrown = useRef(new Set<ElementEntry>())
@@ -42,10 +39,7 @@ export function useHiddenHeroes(rails?: RefObject<HTMLElement | null>) {
   return { hiddenHeroes, hideHero }
 }
 
-/**
- * The rail that stays in place. On a television, the list of rails adjusts its scroll position itself while the focus
- * is in it.
- */
+/** On a television, the list of rails keeps the focused rail in place itself. */
 function visibleRail(rails: HTMLElement | null | undefined): HTMLElement | undefined {
   if (!rails || (isTV() && rails.contains(getCurrentTarget()?.element ?? null))) return undefined
   return [...rails.querySelectorAll<HTMLElement>('[data-rail]')].find(

@@ -14,6 +14,6 @@ export type HeroProps = {
   nextFocusUp?: FocusKeys
   nextFocusDown?: FocusKeys
   onFocus?: () => void
-  /** Called when the hero has nothing to show, so that the layout leaves it out. */
+  /** Called when the hero has nothing to show. */
   onEmpty: () => void
 }

@@ -110,7 +110,6 @@ function LoadedRail(props: RailProps) {
           initialFocusToken={firstFocus}
           onFocus={() => onFocus?.(entry, styling)}
           onPress={() => (isPerson ? pressPerson(entry, railType, styling) : pressTile(entry, rail))}
-          // Items without a content adapter, such as songs and applications, have no quick menu.
           onLongPress={
             openQuickMenu && !isPerson && hasContentAdapter(item._contentType) ? () => openQuickMenu(item) : undefined
           }

@@ -112,7 +112,7 @@ const COMPONENT_TYPES: Readonly<Record<string, string>> = {
   long_grids: 'Long Grid',
 }
 
-/** The name of an element in usage reports. Some elements have none. */
+/** The name of an element in usage reports. */
 export const resolveComponentType = (key: string): string | undefined => COMPONENT_TYPES[key]
 
 /** The source of an element in usage reports. */

@@ -35,10 +35,6 @@ export function useTileComponent(kind: string): ComponentType<TileProps> {
   return isEagerTileKind(kind) ? EAGER_TILES[kind] : Widescreen
 }
 
-/**
- * Kinds without their own tile use "Widescreen". On slow devices, so do morphing tiles, which are too expensive to
- * animate.
- */
 function tileKindOf(railType: string): TileKind {
   const isTooHeavy = railType === 'Morphing' && !getPerfFlags().tileMorphing
   return isTileKind(railType) && !isTooHeavy ? railType : 'Widescreen'
@@ -55,7 +51,7 @@ function sizingOf(drawnKind: string, styling: RailDescriptor, screenName: string
   return getRailSizing({ styling, railsType, screenName })
 }
 
-/** All tiles of a rail share one sizing object, because their styles are cached by its identity. */
+/** The tiles' styles are cached by the identity of the sizing object. */
 export function useRailSizing(railType: string, styling: RailDescriptor, screenName: string) {
   // Visible tiles keep their kind if the device turns out to be slow.
   const [drawnKind] = useState(() => tileKindOf(railType))

@@ -1,10 +1,7 @@
 import { useState } from 'react'
 import type { FirstFocusToken } from '../../kit/components/Pressable'
 
-/**
- * Lets a tile take the first focus once. The tile may remount when it scrolls into view, and must not take the focus
- * again.
- */
+/** Lets a tile take the first focus once. */
 export function useFirstFocusToken(isWanted = true): FirstFocusToken {
   const [token] = useState(() => ({
     value: isWanted,

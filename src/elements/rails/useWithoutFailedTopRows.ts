@@ -3,10 +3,7 @@ import { onRetryTrigger } from '../../base/app/routes/retryTriggers'
 
 const NONE: string[] = []
 
-/**
- * Removes failed rows at the top until they are retried, because the first row must take over the focus from the
- * loader.
- */
+/** Removes failed rows at the top of a list. */
 export function useWithoutFailedTopRows<Row>(all: Row[], keyOf: (row: Row) => string) {
   const [failed, setFailed] = useState(NONE)
   useEffect(() => (failed === NONE ? undefined : onRetryTrigger(() => setFailed(NONE))), [failed])

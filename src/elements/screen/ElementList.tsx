@@ -28,7 +28,7 @@ type Props = {
   contentId?: string
   hasPreferredFocus?: boolean
   nextFocusLeft?: string
-  /** Shows only rails of search results. */
+  /** Leaves out elements that don't show search results. */
   filterNonSearchElements?: boolean
   /** Reports the focused row to the menus. */
   reportRailFocusToMenu?: boolean
@@ -59,7 +59,7 @@ function List(props: Props) {
     return buildScreenRows(visible, { screenType, userId }, railLimitPct)
   }, [filteredElements, filterNonSearchElements, railLimitPct, screenType, userId])
 
-  // Follows the profile, because favourites and the watchlist can change while another page covers this one.
+  // Favourites and the watchlist can change while another page covers this one.
   const isEmptyList = useProfileStore(
     () =>
       hasResolved &&
@@ -82,7 +82,7 @@ function List(props: Props) {
   const onDataChange = useRowContentTracker(rows, { onHasContentChange: props.onHasContentChange, onContent })
   useEffect(() => {
     if (!firstRow) return
-    // Repeats while the page's loader is visible, so that a first row whose code loads late still gets the focus.
+    // Repeats while the page's loader is visible.
     const timer = setInterval(() => {
       if (isFocusableLoaderActive()) return
       firstFocus.consume()

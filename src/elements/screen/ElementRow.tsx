@@ -38,13 +38,11 @@ type Props = {
 
 export const ElementRow = memo(function ElementRow(props: Props) {
   const { rowKey, styling, takesFirstFocus, shared } = props
-  // Read before the element's code has loaded, because the time in which a row may take the first focus can end
-  // earlier.
+  // Read here, because the first focus may count as taken once the element's code has loaded.
   const hasPreferredFocus = takesFirstFocus && shared.firstFocus.value
   return (
     <ErrorBoundary level="element" resetKey={styling} onError={() => shared.onDataChange(rowKey, false)}>
-      {/* In a television's `PlainLayout`, the first row scrolls the page to its top when it gets the focus, because a
-          logo above that row can't take the focus. */}
+      {/* Scrolls to a logo above the first row, because the logo can't take the focus. */}
       <ScrollTarget scrollTarget={shared.reportRailFocusToMenu && takesFirstFocus ? 0 : undefined}>
         <LazyRow takesFirstFocus={hasPreferredFocus}>
           <ElementContent {...props} hasPreferredFocus={hasPreferredFocus} />

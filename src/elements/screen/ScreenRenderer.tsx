@@ -30,7 +30,7 @@ type Props = {
   type: string
 }
 
-/** The operator's custom screens share one route, so the `key` remounts the page for another screen. */
+/** The `key` tells apart the operator's custom screens, which share one route. */
 export const ScreenRenderer = (props: Props) => (
   <CurrentScreenTypeProvider value={props.screen?.type}>
     <ScreenRendererInner key={props.screen?.type} {...props} />
@@ -114,7 +114,7 @@ function CollapsibleHeroPage(props: LayoutProps) {
   )
 }
 
-/** A page whose loader holds the focus of a television until the content can take it. */
+/** A page whose loader can hold the focus on a television. */
 const LoadedPage = ({ children }: { children: ReactNode }) => (
   <View testID="page_wrapper_view_container" style={{ width: '100%', height: '100%' }}>
     <FocusableLoader>{children}</FocusableLoader>

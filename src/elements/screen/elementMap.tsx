@@ -34,7 +34,7 @@ const SubmenuGrid = lazyComponent(() => import('../rails/grids/SubmenuGrid'), 'S
 const Torlix = lazyComponent(() => import('../assistant/Torlix'), 'Torlix')
 
 export type ElementResolutionContext = {
-  /** The name of the route. For the operator's custom screens, which share one route, the type of the screen. */
+  /** The name of the route, or the type of the screen for the operator's custom screens. */
   screenType: string
   userId: string
   lastAiMessage?: unknown
@@ -126,7 +126,7 @@ export function resolveElement(
 
 const NEVER_FIRST = ['filterbars', 'dvrprogress', 'logotime']
 
-/** False for elements that never take the first focus of a page. */
+/** Whether an element can take the first focus of a page. */
 export const canTakeFocus = (kind: string): boolean => !NEVER_FIRST.includes(kind)
 
 /** Lets end-to-end tests check which elements this device supports. */

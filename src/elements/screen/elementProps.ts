@@ -13,10 +13,7 @@ export type ElementProps = {
   isLast: boolean
   isLinkToHeaderType: boolean
   hasPreferredFocus: boolean
-  /**
-   * Lets the first cell of a list take the page's first focus. `hasPreferredFocus` could be outdated when the cell
-   * renders.
-   */
+  /** Lets the first cell of a list take the page's first focus. */
   initialFocusToken?: FirstFocusToken
   availableWidth?: number
   nextFocusLeft: string

@@ -3,7 +3,7 @@ import type { ScreenElement } from '../../base/schemas/descriptor/elements'
 
 const isRail = ({ kind }: ScreenElement) => kind.endsWith('_rails')
 
-/** Keeps the given percentage of the rails, but at least one. Other elements aren't affected. */
+/** Keeps the given percentage of the rails, but at least one. */
 export function limitRailsForTier<T extends ScreenElement>(elements: T[], percent: number): T[] {
   if (!Number.isFinite(percent) || percent >= 100) return elements
   const count = elements.filter(isRail).length

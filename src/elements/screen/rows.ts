@@ -28,7 +28,7 @@ const UNLIMITED_SCREENS: string[] = [
   ScreenNames.Author,
 ]
 
-/** An element that this device can't show has no row, so that neither the first focus nor the arrow keys lead to it. */
+/** An element that this device can't show has no row. */
 const isVisible = ({ railType }: ResolvedElement, styling: ElementStyling) =>
   !railType || isRailSupported(railType, styling)
 

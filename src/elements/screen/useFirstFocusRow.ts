@@ -3,10 +3,7 @@ import { isTV } from '../../base/app/device/platform'
 import { getInputCount } from '../../kit/focus/focus'
 import { canTakeFocus } from './elementMap'
 
-/**
- * Finds the row that takes the first focus of a page. A row may turn out to be empty after it has loaded, such as the
- * favourites of a new viewer.
- */
+/** Finds the row that takes the first focus of a page. */
 export function useFirstFocusRow<Row extends { key: string; kind: string }>(
   rows: readonly Row[],
   hasPreferredFocus = true,
@@ -23,10 +20,7 @@ export function useFirstFocusRow<Row extends { key: string; kind: string }>(
   return { firstRow, firstFocus, onContent }
 }
 
-/**
- * On a television, a row that appears later above the first one takes over the focus, until the viewer's next input.
- * Elsewhere the viewer may have scrolled in the meantime.
- */
+/** On a television, a row that appears later above the first one can take over the focus. */
 function createFirstFocus(isWanted: boolean) {
   let takenAt: number | undefined
   return {

@@ -53,7 +53,7 @@ const PAGE_TYPES = new Map<string | undefined, PageType | undefined>([
   ['Audiobook_Player', PageType.AUDIOBOOK_PLAYER],
 ])
 
-/** Reports a page that shows a screen of the descriptor. If the screen has no content, the report has no page type. */
+/** Reports a page that shows a screen of the descriptor. */
 export function usePageReport(screen?: { type?: string; content?: readonly unknown[] }): void {
   usePageTypeReport((screen?.content?.length && PAGE_TYPES.get(screen.type)) || '')
 }

@@ -4,14 +4,11 @@ import type { ScreenElement } from '../../base/schemas/descriptor/elements'
 type Row = ScreenElement & { key: string }
 type Listeners = {
   onHasContentChange?: (hasContent: boolean) => void
-  /** Must keep its identity, because a later function would be ignored. */
+  /** A function that is passed later is ignored. */
   onContent: (rowKey: string, hasContent: boolean) => void
 }
 
-/**
- * Collects whether the rows of a page have content, and notifies the page's owner. Returns the function that the rows
- * call.
- */
+/** Collects whether the rows of a page have content, and notifies the page's owner. */
 export function useRowContentTracker(rows: readonly Row[], { onHasContentChange, onContent }: Listeners) {
   const latest = useRef({ rows, onHasContentChange })
   latest.current = { rows, onHasContentChange }
@@ -26,7 +23,7 @@ export function useRowContentTracker(rows: readonly Row[], { onHasContentChange,
     },
   }))
   useEffect(() => {
-    // Forgets removed rows. A row that comes back reports again.
+    // Forgets removed rows.
     for (const key of reports.keys()) if (!rows.some(row => row.key === key)) reports.delete(key)
     if (reports.size > 0) callbacks.notifyOwner()
   }, [rows, reports, callbacks])

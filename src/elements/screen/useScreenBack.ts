@@ -29,7 +29,7 @@ type Situation = {
   type: string
   /** The type of the descriptor's screen, if there is one. */
   screenType?: string
-  /** Whether back can lead to the downloads, because there is no connection. */
+  /** Whether back can lead to the downloads. */
   isOffline: boolean
   canGoBack: boolean
 }
@@ -53,8 +53,7 @@ export function useScreenBack(type: string, screen?: { type?: string }): void {
   const screenType = screen?.type
   useFocusEffectBackHandler(() => {
     const canGoBack = Navigation.canGoBack()
-    // Without a connection, back can lead to the downloads. Except on handheld devices, it first leads through the
-    // pages below.
+    // In a desktop browser, back leads through the pages below before it leads to the downloads.
     const isOffline = landingScreen() === ScreenNames.Downloads && (isHandheld() || !canGoBack)
     const action = resolveBackAction({ type, screenType, isOffline, canGoBack })
     if (action === 'back') Navigation.goBack()

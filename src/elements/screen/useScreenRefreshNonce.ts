@@ -1,7 +1,7 @@
 import { useCallback, useRef, useState } from 'react'
 import { useFocusEffect } from '../../base/app/routes/page'
 
-/** Counts how often the viewer has returned to this page. The count only changes if `enabled`. */
+/** Counts how often the viewer has returned to this page, if `enabled`. */
 export function useScreenRefreshNonce(enabled: boolean): number {
   const [nonce, setNonce] = useState(0)
   const wasSeen = useRef(false)

@@ -6,10 +6,7 @@ import type { ScreenDescriptor } from '../../base/schemas/descriptor'
 import { isMultirailKey } from '../rails/elements'
 import { isMeantForViewer } from '../rails/items/elementVisibility'
 
-/**
- * Removes multirails for other devices, ages or times before the layout is chosen, because a multirail fills a whole
- * page.
- */
+/** Removes multirails for other devices, ages or times. */
 export function useWithoutHiddenMultirails(screen: ScreenDescriptor | undefined): ScreenDescriptor | undefined {
   useProfileStore(viewerKey)
   const content = screen?.content

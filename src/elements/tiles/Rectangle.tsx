@@ -14,7 +14,7 @@ import { TileAboveText } from './texts/TileAboveText'
 import { TileBelowText } from './texts/TileBelowText'
 import { type Tile, useTile } from './useTile'
 
-/** A poster tile. It ignores the styles that an operator sets for single items. */
+/** A poster tile. */
 export function Rectangle(props: TileProps) {
   const tile = { ...useTile(props), itemStyle: null }
   const { placement_text: placement, show_progress, show_title } = tile.styling.texts ?? {}

@@ -11,7 +11,7 @@ import { type TileLook, useTileLook } from './look'
 import type { TileProps } from './props'
 import { TileBox } from './TileBox'
 
-/** A round tile without texts. `isFirstRow` and `isLastRow` are ignored, so that its focus animation is centred. */
+/** Without `isFirstRow` and `isLastRow`, the focus animation is centred. */
 export function Round({ isFirstRow, isLastRow, ...tile }: TileProps) {
   const { item, styling, sizing } = tile
   const button = getGlobalStyles().getPressable(styling.components?.button?._id)

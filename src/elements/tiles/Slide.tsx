@@ -7,7 +7,7 @@ import { TileBox } from './TileBox'
 
 type Props = TileProps & { slide: { url?: string }; testIDPrefix: string }
 
-/** An image that the operator has placed among the items. A press on it does nothing. */
+/** An image that the operator has placed among the items. */
 export function SlideTile({ slide, testIDPrefix, onPress, onLongPress, ...tile }: Props) {
   const look = useTileLook(tile)
   const { imageWidth: width, imageHeight: height } = tile.sizing

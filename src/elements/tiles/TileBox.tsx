@@ -23,8 +23,7 @@ type Props = {
 export function TileBox({ tile, look, supportsHeroLink = true, label, testID, children }: Props) {
   const { item, styling, onPress, onLongPress } = tile
   const { type, focus } = look.focusStyles
-  // On weak devices a border replaces the theme's scale animation. The image is clipped, because it would cover that
-  // border.
+  // The image would cover the border that replaces a scale animation on weak devices.
   const clipsImage =
     getPerfFlags().focusAnimator === 'border' && type.startsWith('scale') && (focus.borderWidth ?? 0) < s(2)
   const { typeForTestId, normalizedItemTitleForTestId } = useTileTestId(item._contentType, item)

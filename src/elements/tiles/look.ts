@@ -1,4 +1,4 @@
-// The styles of a tile's box and image. They are memoized, so that the tiles of a row share them.
+// The styles of a tile's box and image.
 import { FOCUS_SCALE } from '../../base/app/constants'
 import { isHandheld } from '../../base/app/device/platform'
 import type { TileSizing } from '../../base/app/layout/tileSizing'

@@ -18,7 +18,7 @@ export type TileProps<Item = ContentItem | SubItem> = EdgeFlags & {
   /** From 0, not counting the buttons at a rail's start. */
   index?: number
   styling: RailDescriptor
-  /** Pass the same object to all tiles of a row: their styles are cached by its identity. */
+  /** The tiles' styles are cached by the identity of this object. */
   sizing: TileSizing
   /** "Rails" or "Grids". */
   elementType: string
@@ -30,7 +30,7 @@ export type TileProps<Item = ContentItem | SubItem> = EdgeFlags & {
   hideTranslation?: boolean
   titleNumberOfLines?: number
   subtextNumberOfLines?: number
-  /** Two recordings of one channel have the same id, so the item is passed as well. */
+  /** Recordings of one channel have the same id, but not the same `item`. */
   onPress?: (id: string, item: TileItem) => void
   onLongPress?: (id: string) => void
   onFocus?: () => void

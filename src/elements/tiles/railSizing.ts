@@ -20,7 +20,7 @@ type Request = {
 type TileRequest = Request & {
   tileType: string
   elementType: string
-  /** In CSS pixels. Overrides the width that follows from the height. */
+  /** A width in CSS pixels, which replaces the one that follows from the height. */
   width?: number
 }
 

@@ -1,19 +1,16 @@
-// A `FocusPressable` with a focus style, usually one of the operator's theme.
+// A `FocusPressable` with a focus style.
 import { useLayoutEffect, useRef } from 'react'
 import { getPerfFlags } from '../../base/app/performance/performanceFlags'
 import { FocusPressable, type FocusPressableProps } from '../focus/FocusPressable'
 import { toCss } from '../focus/style'
 import { type AnimatorOptions, buildAnimator, type EdgeFlags } from '../styles/focusAnimators'
 
-/**
- * Lets an element take the first focus of a page. It is consumed when the element appears, so that a remount doesn't
- * request the focus again.
- */
+/** Lets an element take the first focus of a page. */
 export type FirstFocusToken = { value: boolean; consume: () => void }
 
 export type PressableProps = FocusPressableProps &
   EdgeFlags & {
-    /** The focus style, usually from `useFocusStyles`. */
+    /** The focus style, for example from `useFocusStyles`. */
     animatorOptions?: AnimatorOptions
     forbidScaleAnimation?: boolean
     hasPreferredFocus?: boolean | FirstFocusToken

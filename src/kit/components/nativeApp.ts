@@ -2,7 +2,7 @@ import { addresses, getGlobals } from '../../base/app/deployment/globals'
 import { deviceInfo } from '../../base/host/device'
 import { redirectTo } from '../../base/host/window/openAddress'
 
-/** A browser can't tell whether the application has opened, so the store page follows in both cases. */
+/** The store page opens after this time, even if the application has opened. */
 const STORE_DELAY_MS = 1000
 
 export function openNativeApp(): void {

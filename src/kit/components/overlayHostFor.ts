@@ -1,6 +1,3 @@
-/**
- * The name of the overlay host for a route. Players have their own, because in full screen only overlays inside the
- * player are visible.
- */
+/** The name of the overlay host for a route; undefined for the default host. */
 export const overlayHostFor = (route: string): string | undefined =>
   route.toLowerCase().includes('player') ? 'player-portal-host' : undefined

@@ -1,6 +1,3 @@
-/**
- * The padding that keeps content clear of a box's rounded corners. A radius beyond half of the box's height has no
- * effect.
- */
+/** The padding that keeps content clear of a box's rounded corners. */
 export const getRoundedContentInset = (radius: number, boxHeight: number) =>
   Math.max(0, Math.min(radius, boxHeight / 2))

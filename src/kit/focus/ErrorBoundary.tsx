@@ -37,7 +37,6 @@ export class ErrorBoundary extends Component<Props, State> {
     this.reported = String(error)
     onError?.(error)
     this.stopWaiting()
-    // The root isn't retried, because its state may be broken.
     if (level === 'root') return
     this.stopWaiting = onRetryTrigger(() => {
       this.stopWaiting()

@@ -13,10 +13,7 @@ export type FocusOptions = NextFocusProps & {
   focusKey?: string
   /** A `focusable` element requests the focus each time this turns true. */
   hasPreferredFocus?: boolean
-  /**
-   * The element stands in for others, for example while they load. It doesn't become the `lastFocus` of the containers
-   * around it.
-   */
+  /** The element stands in for others, for example while they load. */
   isPlaceholder?: boolean
   /**
    * For a control that an accidental press mustn't trigger, such as one that pays or deletes. It ignores OK right after

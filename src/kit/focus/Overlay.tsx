@@ -20,7 +20,7 @@ const contents = new Set<{ hostName: string; element: HTMLElement }>()
 const hostFor = (name: string) =>
   hosts.filter(host => host.name === name).at(-1) ?? hosts.filter(host => host.name === ROOT).at(-1)
 
-// Content is moved to another host instead of remounted, so that a video in it continues to play.
+// Moves the content to another host without remounting it.
 function moveToHosts(): void {
   for (const { hostName, element } of contents) {
     const host = hostFor(hostName)?.element ?? document.body

@@ -8,7 +8,7 @@ import { View, type ViewProps } from './primitives'
 type ScreenFocusOptions = Omit<ContainerProps, 'onFocus' | 'onBlur'> & {
   group?: string
   screenState?: 'background' | 'foreground'
-  /** If false, the `group` is ignored, and only `screenState` can put this `Screen` into the background. */
+  /** If false, the `group` is ignored. */
   selfScreenStateSwitchEnabled?: boolean
   /** By default, this `Screen` requests the focus when it appears. */
   searchForFocusOnScreenMount?: boolean

@@ -1,5 +1,4 @@
-// Turns an element's focus animators into classes and CSS variables, so that the style sheet can show the focus without
-// a render.
+// Turns an element's focus animators into classes and CSS variables, with which the style sheet shows the focus.
 import type { CSSProperties } from 'react'
 import { getPerfConfig } from './performance'
 

@@ -1,5 +1,4 @@
-// The application's focus: which element has it, and which requests for it are pending. It is kept outside React, so
-// that it is up to date as soon as a key's handler has run.
+// The application's focus: which element has it, and which requests for it are pending.
 
 import { awakeTimeMs } from '../../base/app/clocks/deviceClock'
 import { isTV } from '../../base/app/device/platform'
@@ -45,19 +44,16 @@ let autoFocusedAt = Number.NEGATIVE_INFINITY
 /** A pending request for an element that may be rendered later. */
 let awaited: { key: string } | { memory: FocusMemory } | undefined
 
-/**
- * The page or overlay to which the viewer has returned. `yieldsToRestoredFocus` decides which requests of its elements
- * are ignored, so that the focus stays where the viewer left it.
- */
+/** The page or overlay to which the viewer has returned (see `yieldsToRestoredFocus`). */
 let restoredPage: Element | undefined
 
 /**
- * The page that the viewer has left with an arrow for the menu around it. `requestFocus` ignores its elements: content
- * that loads late would otherwise pull the viewer out of the menu.
+ * The page that the viewer has left with an arrow for the menu around it. Content that loads late must not take the
+ * focus back.
  */
 let exitedPage: Container | undefined
 
-/** True while `runUserAction` executes an action of the viewer. Lists may then render synchronously. */
+/** True while `runUserAction` executes an action of the viewer. */
 let isHandlingInput = false
 
 /** Increases when the viewer presses a key or an element, or moves the focus. */
@@ -66,10 +62,7 @@ let inputCount = 0
 /** The time of the last `cancelPendingFocus` for something other than an arrow key, such as a click. */
 let pressedAt = Number.NEGATIVE_INFINITY
 
-/**
- * True from a touch or a click until the next arrow key. The viewer may have scrolled by hand, so restoring the focus
- * mustn't scroll the page.
- */
+/** True from a touch or a click until the next arrow key. Restoring the focus doesn't scroll the page then. */
 let isUsingPointer = false
 export function notePointerInput(): void {
   isUsingPointer = true
@@ -83,7 +76,7 @@ export const msSinceAutoFocus = (): number => awakeTimeMs() - autoFocusedAt
 export const getInputCount = (): number => inputCount
 const renderTiming = (): RenderTiming => (isHandlingInput ? 'now' : 'soon')
 
-/** Drops the `awaited` request, because what the viewer does takes precedence. `direction`: that of an arrow key. */
+/** `direction`: the arrow key that was pressed, if any. */
 export function cancelPendingFocus(direction?: Direction): void {
   inputCount += 1
   if (!direction) pressedAt = awakeTimeMs()
@@ -117,7 +110,7 @@ export function focusTarget(target: Target, options: SetFocusOptions = {}): void
     return
   }
   const page = focusLayerOf(containers)
-  // A page that gets its first focus isn't a restored one, so focus requests are no longer ignored.
+  // A page that gets its first focus isn't a restored one.
   if (page?.layer === 0 && !page.lastFocus) restoredPage = undefined
   if (!target.isPlaceholder) for (const container of containers) container.lastFocus = memory
   for (const { list, cell } of memory.cells) list.cells?.noteFocus(cell.index)
@@ -167,7 +160,7 @@ export function suppressNextFocusAnimation(): void {
   skipsNextAnimation = true
 }
 
-/** `withoutAnimation`: set while the page scrolls, because another animation would make the frames slower. */
+/** `withoutAnimation`: set if the page scrolls with an animation. */
 function applyFocus(target: Target | undefined, withoutAnimation = false): void {
   if (focused && focused !== target) markFocused(focused, false, withoutAnimation)
   if (target && focused !== target) {
@@ -272,8 +265,7 @@ function noteChange(onPress?: () => void): void {
 /** Whether the element has to leave the focus to the one that gets it back in `restoredPage`. */
 function yieldsToRestoredFocus(element: Element): boolean {
   const page = focusLayerAround(element)
-  // A page without a `lastFocus` has nothing to restore, so it may request the focus. So may any page while a
-  // placeholder has it.
+  // A page without a `lastFocus` has nothing to restore.
   if (!restoredPage || isHandlingInput || !page?.lastFocus || focused?.isPlaceholder) return false
   return page.layer ? page.element === restoredPage : restoredPage.contains(page.element)
 }
@@ -379,10 +371,7 @@ const findAwaited = (request: NonNullable<typeof awaited>): Target | undefined =
   return holder ? findEntryTarget(holder, 'soon') : renderCellByKey(request.key)
 }
 
-/**
- * The element to which the focus returns after dialogs have closed. An element behind them that has requested the focus
- * has priority over the one that had it before they opened.
- */
+/** The element to which the focus returns after dialogs have closed. */
 function memoryBehindClosedDialogs(memory: FocusMemory): FocusMemory {
   for (const container of memory.ancestors) {
     if (container.element.isConnected) break
@@ -410,8 +399,8 @@ export const isFocusWithin = (container: Container): boolean =>
 function findReplacement(lost: FocusMemory): Target | undefined {
   const page = pageCovering(lost)
   if (!page) return findRememberedTarget(lost, 'soon', true) ?? findClosestTo(lost)
-  // While a page loads, the focus stays out of the menu, where an accidental second OK would open an entry. This isn't
-  // necessary on televisions, because their loading pages can take the focus.
+  // Except on televisions, a page without a focusable element doesn't give the focus to the menu, where a second OK
+  // would open an entry.
   return findEntryTargetIn(page, 'soon') ?? (isTV() ? findClosestTo(lost) : undefined)
 }
 

@@ -1,4 +1,4 @@
-// Postpones work, so that it doesn't delay the next frame, which may show a new focus.
+// Postpones work, so that it doesn't delay the next frame.
 
 const waiting: (() => void)[] = []
 let pendingFlush: { frame: number; timer: number } | undefined
@@ -22,7 +22,7 @@ export function runAfterPendingTasks(task: () => void): void {
   else task()
 }
 
-/** Runs the waiting tasks immediately, so that a key press finds earlier callbacks done. */
+/** Runs the waiting tasks immediately. */
 export function flushFrameTasks(): void {
   if (pendingFlush) {
     cancelAnimationFrame(pendingFlush.frame)

@@ -38,7 +38,7 @@ export type Container = Common & {
   kind: 'container'
   traps: ByDirection<boolean>
   destinations?: readonly string[]
-  /** The last focused element inside, except placeholders. The focus can return to it. */
+  /** The last focused element inside, except placeholders. */
   lastFocus?: FocusMemory
   forgetsFocus?: boolean
   /** The element that had the focus before the container appeared. */

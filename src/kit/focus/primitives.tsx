@@ -211,10 +211,7 @@ export function ActivityIndicator({ color = '#999999', size = s(36), testID, sty
   )
 }
 
-/**
- * Notifies an element of its layout. Elements without `onLayout` aren't observed, and keep the ref that they were
- * given.
- */
+/** Calls `onLayout` with the element's layout. The element has to get the returned ref. */
 export function useLayoutEvents<T extends HTMLElement>(
   ref: Ref<T> | undefined,
   onLayout: ElementProps['onLayout'],

@@ -14,7 +14,7 @@ type Props = {
   dismissible?: boolean
   /** The maximum height, as a fraction of the window's height. */
   heightShare?: number
-  /** The sheet always has its maximum height. */
+  /** The sheet has its maximum height, whatever its content. */
   hasFixedHeight?: boolean
   hasHandle?: boolean
   children: ReactNode

@@ -18,7 +18,7 @@ export type DescriptionModalProps = {
   data: { title?: string; description?: string }
 }
 
-/** A dialog with a long text. Up and down scroll it, whatever has the focus. */
+/** A dialog with a long text. */
 export function DescriptionModal({ styling, onPressClose, data }: DescriptionModalProps) {
   const insets = useSafeAreaInsets()
   const text = useScrollByArrows()

@@ -1,5 +1,4 @@
-// Marks an overlay as a dialog for screen readers, labelled by its `DialogTexts`. It gets the role once these texts are
-// in the page, because the label would be empty before.
+// Marks an overlay as a dialog for screen readers, labelled by its `DialogTexts`.
 import { type ComponentProps, createContext, useContext, useId, useState } from 'react'
 import { FadeIn } from '../components/FadeIn'
 import { View, type ViewProps } from '../focus/primitives'
@@ -15,7 +14,7 @@ export function DialogLayer(props: ComponentProps<typeof FadeIn>) {
   )
 }
 
-/** The title and text of a dialog, without its controls. Unless it gets a style, it has no box in the layout. */
+/** The title and text of a dialog, without its controls. */
 export const DialogTexts = ({ style = NO_BOX, ...props }: ViewProps) => (
   <View {...props} ref={useContext(SetTexts)} id={useId()} style={style} />
 )

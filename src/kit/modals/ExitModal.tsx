@@ -27,7 +27,7 @@ export function ExitModal({ onBack }: Props) {
       type="exit"
       styling={getModal(modalId)}
       timerTime={ANSWER_SECONDS}
-      // If the application can't close itself, only the dialog is closed.
+      // If the application can't close itself, the dialog closes.
       submitChoice={() => setAsking(exitApp())}
       setShowModal={setAsking}
       testID="exitModal_modal_element"

@@ -14,10 +14,10 @@ import { ModalText } from './ModalText'
 import type { RegisteredModalProps } from './registeredModal'
 import { getModalOuterPadding } from './spacing'
 
-/** The close button ignores presses for this time, because they may have been meant for the page below. */
+/** The close button ignores presses for this time after the dialog has opened. */
 const GUARD_MS = 2000
 
-/** Shows a QR code that pairs a second device for bug reports. The dialog closes once that device is paired. */
+/** Shows a QR code that pairs a second device for bug reports. */
 export function WispelQRModal({ styling, onPressClose }: RegisteredModalProps) {
   const { state, pairUrl } = useCompanionPairing()
   const ignoresPressesUntil = useRef(0)

@@ -38,7 +38,7 @@ type PageProps = {
 export function DialogStep({ titleKey, subtitle, onBack, children }: PageProps) {
   const styling = useItemActionsModalStyling()
   const title = getTranslation(titleKey)
-  // Screen readers read the first step as part of the dialog. Later steps need a label of their own.
+  // Later steps need a label of their own for screen readers.
   const step = onBack && { role: 'group', 'aria-label': subtitle ? `${title}: ${subtitle}` : title }
   return (
     <FocusGroup
@@ -65,8 +65,7 @@ export function DialogStep({ titleKey, subtitle, onBack, children }: PageProps) 
   )
 }
 
-// Handles the back key in a later step of a dialog. The newest handler is called first, so the dialog's own handler
-// doesn't close the dialog.
+// Handles the back key in a later step of a dialog.
 function BackStep({ onBack }: { onBack: () => void }) {
   useBackHandler(() => {
     onBack()

@@ -1,5 +1,4 @@
-// Loads the code of a dialog's content separately. The dialog itself opens at once, so that it already handles the keys
-// and can be closed.
+// Loads the code of a dialog's content separately. The dialog itself opens at once.
 import { type ComponentType, useEffect, useEffectEvent, useState } from 'react'
 import { s } from '../../base/app/layout/sizes'
 import { getLoadErrorKey } from '../../base/app/requests/serviceResponse'

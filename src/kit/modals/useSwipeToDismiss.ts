@@ -10,8 +10,8 @@ const areAtTop = (lists: Element[]) => lists.every(list => list.scrollTop <= 0)
 const moveSheet = (sheet: HTMLElement, distance: number) => sheet.style.setProperty('top', `${distance}px`)
 
 /**
- * Returns event handlers with which a sheet can be pulled down to close it, as long as all lists under the finger are
- * at their top. They are for touch events, because pointer events end when the browser starts to scroll.
+ * Returns touch handlers with which a sheet can be pulled down to close it. Pointer events would end when the browser
+ * starts to scroll.
  */
 export function useSwipeToDismiss(onClose: () => void) {
   const drag = useRef<{

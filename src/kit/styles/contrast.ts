@@ -19,7 +19,7 @@ export function legibleOn(background: string, color: string, text: keyof typeof 
 /** Whether white text isn't legible on this background. */
 export const isPale = (background: string): boolean => legibleOn(background, '#ffffff') !== '#ffffff'
 
-/** `legibleOn` for the small text of a tag. Light text may have less contrast, so that it stays white on red. */
+/** `legibleOn` for the small text of a tag. Light text may have less contrast. */
 export const legibleOnTag = (background: string, color: string): string =>
   legibleOn(background, color, isDark(color) ? 'small' : 'large')
 

@@ -71,8 +71,7 @@ export function useProgressStyles({ overrides }: { overrides?: Overrides['progre
   return getProgressStyles(overrides ?? playerProgress(route))
 }
 
-// The descriptor's screens that set the progress colours of the players, by route. Without one, the theme's colours
-// apply.
+// The descriptor's screens that set the progress colours of the players, by route.
 const PROGRESS_SCREENS = new Map<string, string | undefined>([
   ...Object.values(CONTENT_TYPE_CONFIG).map(({ playerRoute, playerScreen }) => [playerRoute, playerScreen] as const),
   [ScreenNames.CatchupTV_Player, CONTENT_TYPE_CONFIG.Channels.playerScreen],

@@ -50,7 +50,7 @@ const DEFAULT_BLOCK: Block = {
   blur: AT_REST,
 }
 
-/** By default, tiles show the focus by growing, because their image would cover a change of the background. */
+/** By default, tiles show the focus by growing. */
 const DEFAULT_TILE_BLOCK: Block = { ...DEFAULT_BLOCK, type: 'scale' }
 
 function isFocusVisible(type: string, focus: FocusState, isTile: boolean): boolean {
@@ -137,10 +137,7 @@ export function getFocusStylesWithOverride(elementType: string, overrides?: Focu
 export const useFocusStyles = ({ elementType, overrides }: { elementType: string; overrides?: FocusOverrides }) =>
   getFocusStylesWithOverride(elementType, overrides)
 
-/**
- * How far a focused tile may grow at each side, in design units. With more growth it would cover the texts of its
- * neighbour or, at the start of a rail, the menu.
- */
+/** How far a focused tile may grow at each side, in design units. */
 const MAX_GROWTH = 10
 
 /** The focus style of a tile, which doesn't grow on phones and tablets. */

@@ -1,5 +1,4 @@
-// Logos of titles are made for dark images. Over a light gradient they get a background in the colour of the player's
-// gradient.
+// Over a light gradient, the logo of a title gets a background in the colour of the player's gradient.
 import { s } from '../../base/app/layout/sizes'
 import { type ClientColors, getClientColors } from '../../base/app/operator/clientColors'
 import type { StyleRecord } from '../focus/style'

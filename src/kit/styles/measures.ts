@@ -1,4 +1,4 @@
-// Converts a descriptor's measures to numbers, because they may be texts.
+// Converts a descriptor's measures, which may be texts, to numbers.
 
 /** A stored record with numbers for its measures, and without null values. */
 export type NumericMeasures<T> = {

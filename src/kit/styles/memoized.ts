@@ -7,10 +7,7 @@ type Branch<Result> = {
   result?: Result
 }
 
-/**
- * Caches one result for each combination of arguments, until the scale of the layout changes. Identical results let
- * React skip work.
- */
+/** Caches one result for each combination of arguments, until the scale of the layout changes. */
 export function memoized<Args extends unknown[], Result>(compute: (...args: Args) => Result) {
   const root: Branch<Result> = {}
   return (...args: Args): Result => {

@@ -9,10 +9,7 @@ import { isPale, legibleOn } from './contrast'
 /** The colour of texts and icons that have none in the descriptor. It suits the background given to `pageColors`. */
 export const ON_PAGE_COLOR = 'var(--on-page, #ffffff)'
 
-/**
- * The background of pages that are black in a dark theme. In a light one it is the colour given to `pageColors`,
- * because the descriptor's text colours are made for that.
- */
+/** The background of pages that are black in a dark theme. In a light one it is the colour given to `pageColors`. */
 export const PAGE_BACKGROUND_COLOR = 'var(--black-page, #000000)'
 
 /** The colour of secondary texts, which have this grey on a dark page. */
@@ -21,8 +18,7 @@ export const mutedOnPageColor = (grey: string) => `var(--quiet-on-page, ${grey})
 const WHITE = '#ffffff'
 
 /**
- * The text colour and the CSS variables of a page that has this background. A mostly transparent background sets none,
- * so that those of the elements around it apply.
+ * The text colour and the CSS variables of a page that has this background. A mostly transparent background sets none.
  */
 export function pageColors(background: string | undefined): StyleRecord {
   if (!isOpaqueColor(background)) return {}
@@ -59,10 +55,7 @@ function themeBackground(): string {
 
 export const isLightTheme = (): boolean => isPale(themeBackground())
 
-/**
- * A descriptor's colour for icons and texts on images. In a light theme it is made legible there, because it may be
- * meant for the light page around the image.
- */
+/** A descriptor's colour for icons and texts on images. In a light theme, it is made legible there. */
 export const legibleOverImages = (color = WHITE, text?: 'small'): string =>
   isLightTheme() ? legibleOn('#000000', color, text) : color
 

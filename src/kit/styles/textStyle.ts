@@ -7,7 +7,7 @@ import { memoized } from './memoized'
 
 type Weight = CSSProperties['fontWeight']
 
-/** The CSS font for a family in a weight. Each font file holds one weight. */
+/** The CSS font for a family in a weight. */
 export function fontOf(family: string, weight?: Weight): { fontFamily: string; fontWeight: Weight } {
   const [regular, bold] = [`${family}-Regular`, `${family}-Bold`]
   const isBold = weight === 'bold' || Number(weight) >= 600

@@ -10,7 +10,7 @@ import { useCompanionPairing } from '../../services/diagnostics/trace/useCompani
 import { SettingsCard } from '../settings/cards/SettingsCard'
 import { useSettingsColor } from '../settings/cards/SettingsRow'
 
-/** Pairs a tester's second device for bug reports. Only debug builds show this card, so its texts aren't translated. */
+/** Pairs a tester's second device for bug reports. */
 export function CompactQRCard() {
   const { pairUrl } = useCompanionPairing()
   const [hotkey] = useState(() => (isWeb() ? getBugReportHotkeyLabel() : undefined))

@@ -23,7 +23,7 @@ function lastSpeed(): number | undefined {
   return Number(device?.internet_speed) || undefined
 }
 
-/** Shows the last measured connection speed. If a test server is configured, a press measures the speed. */
+/** Shows the last measured connection speed. */
 export function SpeedCard() {
   const translate = useTranslation()
   const [speed, setSpeed] = useState(lastSpeed)

@@ -1,4 +1,4 @@
-// Collects facts about the application and its device for the About page. Facts without a value are omitted.
+// Collects facts about the application and its device for the About page.
 import { getGlobals } from '../../base/app/deployment/globals'
 import { appStore } from '../../base/app/stores/appStore'
 import { deviceStore } from '../../base/app/stores/deviceStore'

@@ -11,7 +11,7 @@ export type StoreLink = { key: string; url: string; text: string }
 
 const STORES = ['google', 'apple', 'amazon', 'vidaa', 'samsung', 'lg', 'roku', 'apk'] as const
 
-/** `fallback` is only used if the branding has no `app_store_links` at all. */
+/** `fallback` is used if the branding has no `app_store_links`. */
 export function resolveAppStoreLinks(branding: StoreLinks, language: string, fallback?: unknown): StoreLink[] {
   const links = branding ?? (isPlainObject(fallback) ? (fallback as StoreLinks) : undefined)
   const translations = Array.isArray(links?.translations) ? links.translations : []

@@ -1,4 +1,4 @@
-// Account pages by route. Their code is loaded together, when the first of them opens.
+// The account pages whose code is loaded together, by route.
 import { ScreenNames } from '../../base/app/routes/screenNames'
 import type { ScreenComponent } from '../../base/app/routes/screenRegistry'
 import { Code } from './connect/Code'

@@ -26,7 +26,7 @@ function openMiniPlayer({ type }: { type: AudioPlayerType }): void {
   )
 }
 
-// Pages that close the dialog of a gate when they open, because it would cover them.
+// Pages that close the dialog of a gate when they open.
 const DIALOG_CLOSING_ROUTES: readonly string[] = [...AUDIO_ENDING_ROUTES, ...AUDIO_BLOCKED_ROUTES]
 
 const closeDialog = ({ route }: { route: string }) =>
@@ -62,7 +62,7 @@ function AudioBar() {
 
 function AudioGate() {
   const gate = useAudioStore(state => state.gate)
-  // A dialog closes only itself: the next gate may have opened already.
+  // The next gate may have opened already, and must stay.
   const close = () => audioStore.setState(state => (state.gate === gate ? { gate: undefined } : undefined))
   return gate && <GateDialog gate={gate} close={close} />
 }

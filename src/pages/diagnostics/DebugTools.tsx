@@ -10,7 +10,7 @@ import { useDebugKeys } from './debugWindow/useDebugKeys'
 
 type OpenTool = { kind: 'window' | 'pairing' } | { kind: 'report'; extra: string }
 
-/** The tools that a tester can open over every page. */
+/** The tools that a tester can open over the pages. */
 export function DebugTools() {
   const [open, setOpen] = useState<OpenTool>()
   const close = () => setOpen(undefined)

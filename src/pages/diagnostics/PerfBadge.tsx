@@ -5,7 +5,7 @@ import { getHarness } from '../../services/diagnostics/performance/harness'
 
 const PerfPanel = lazyComponent(() => import('./PerfPanel'), 'PerfPanel')
 
-/** Shows the performance tier on every page if a developer has enabled that. */
+/** Shows the performance tier if a developer has enabled that. */
 export function PerfBadge() {
   const [isWanted] = useState(() => debugSwitches().performance?.SHOW_PERF_DEBUG || getHarness()?.showBadge)
   return isWanted ? (

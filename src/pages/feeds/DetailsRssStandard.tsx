@@ -1,4 +1,4 @@
-// The page of a feed. It loads the feed, and shows it as a podcast or as news.
+// The page of a feed, which is shown as a podcast or as news.
 import { useEffect, useState } from 'react'
 import { isHandheld, isPWA, isTablet, isTV, isWebBased } from '../../base/app/device/platform'
 import { getTranslation } from '../../base/app/texts/texts'
@@ -44,8 +44,7 @@ function Feed({ item, styling }: Pick<FeedLayoutProps<unknown>, 'item' | 'stylin
   // While the page's own loader is visible, this renders no second one.
   if (!parsedFeed) return isLoaderFocused ? null : <FeedLoading holdsFocus={isRefreshed} />
 
-  // Only the loader of a television holds the focus. On other devices, the first content takes it unless the viewer's
-  // last press was an arrow key.
+  // An arrow key may have moved the focus while the feed was loading.
   const takesFocus = isLoaderFocused || isRefreshed || (!isTV() && !getLastDirection())
   const layout = {
     item,
@@ -66,10 +65,7 @@ function Feed({ item, styling }: Pick<FeedLayoutProps<unknown>, 'item' | 'stylin
 
 const CENTRED = { flex: 1, alignItems: 'center', justifyContent: 'center' } as const
 
-/**
- * After a refresh on a television, the spinner holds the focus for the new content. Otherwise the menu would get it,
- * and the viewer's next press.
- */
+/** With `holdsFocus`, the spinner can hold the focus for the new content. */
 export function FeedLoading({ holdsFocus }: { holdsFocus: boolean }) {
   // The focus stays in the menu, where the viewer may be when the feed loads automatically.
   const focused = getCurrentTarget()

@@ -6,7 +6,7 @@ import type { NewsItem } from '../../services/feeds/feed'
 
 dayjs.extend(relativeTime)
 
-/** For example "3 days ago", or an empty text if the feed doesn't contain the time of its last update. */
+/** For example "3 days ago". */
 export const updatedText = ({ updatedAt }: { updatedAt?: number }): string =>
   updatedAt === undefined ? '' : dayjs.unix(updatedAt).fromNow()
 

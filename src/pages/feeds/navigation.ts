@@ -1,5 +1,4 @@
-// Navigation between the pages of a feed. The feed that plays in the background uses the same navigation state, so a
-// page writes its own feed there before it opens another page.
+// Navigation between the pages of a feed, which share their state with the feed that is playing.
 import { getContentAdapter } from '../../base/app/items/contentAdapters'
 import { Navigation } from '../../base/app/routes/navigation'
 import { ScreenNames } from '../../base/app/routes/screenNames'

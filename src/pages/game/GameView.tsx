@@ -1,4 +1,4 @@
-// The page of a game: its artwork and a back button. The application doesn't run games.
+// The page of a game: its artwork and a back button.
 import { getCorrectStoragePrefix } from '../../base/app/items/storagePrefix'
 import { s } from '../../base/app/layout/sizes'
 import { useRealDimensions } from '../../base/app/layout/windowDimensions'

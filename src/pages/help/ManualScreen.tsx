@@ -13,7 +13,7 @@ import { SettingsCard } from '../settings/cards/SettingsCard'
 import { SettingsPageFrame } from '../settings/cards/SettingsPageFrame'
 import { useSettingsColor } from '../settings/cards/SettingsRow'
 
-/** A missing file isn't an outage: not every operator has a manual in each language. */
+/** A missing file isn't an outage: an operator may have no manual in this language. */
 const getManualErrorKey = (error: unknown) =>
   meaningOfLoadError(error) === 'gone' ? 'no_screem_available' : getLoadErrorKey(error)
 

@@ -27,10 +27,7 @@ type Props = {
   onDataChange: (id: string, hasContent: boolean) => void
 }
 
-/**
- * The focused tile's distance from the top of the list, so that the titles above it stay visible. In design units, but
- * at least as many pixels, because the titles don't shrink on narrow phones.
- */
+/** The focused tile's distance from the top of the list, in design units but at least as many pixels. */
 const FOCUSED_ROW_OFFSET = 80
 
 const idOf = ({ id }: LibraryRail) => id

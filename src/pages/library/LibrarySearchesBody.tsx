@@ -1,4 +1,4 @@
-// The library's list of past searches. A press repeats the search.
+// The library's list of past searches.
 import { faMagnifyingGlass } from '@fortawesome/free-solid-svg-icons/faMagnifyingGlass'
 import { useCallback } from 'react'
 import { getContentInset } from '../../base/app/layout/contentInsets'

@@ -44,8 +44,7 @@ function LibrarySectionView({ section }: { section: Section }) {
   const wantedType = section === 'playlists' ? playlistKind : selectedType
   const active = types.find(({ type }) => type === wantedType) ?? types[0]
   const buttonStyleId = usePillStyleId()
-  // Whether a new grid takes the focus. After the viewer has selected another type, the focus stays on that type's
-  // button.
+  // Whether a new grid takes the focus.
   const takesFocus = useRef(true)
 
   function choose(type: string): void {

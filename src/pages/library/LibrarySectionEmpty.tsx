@@ -19,7 +19,7 @@ import { getLibraryEmptyKey, type Section } from './sections'
 
 type Props = { section: Section; type: string; takesFocus: boolean }
 
-/** Explains that a section is empty. The button opens a page on which the viewer can add something to the section. */
+/** Explains that a section is empty. */
 export function LibrarySectionEmpty({ section, type, takesFocus }: Props) {
   const target = section === 'recordings' ? ScreenNames.TV_Guide : section === 'searches' ? ScreenNames.Search : type
   const look = buttonLookById(useSignInButtonId())

@@ -1,4 +1,4 @@
-// Defines where the up and down keys lead from each rail of the library.
+// Defines where the up and down keys lead from the rails of the library.
 import type { FocusKeys } from '../../kit/focus/nodes'
 import type { Section } from './sections'
 

@@ -49,7 +49,7 @@ test('a section has the content types that have a menu', () => {
   setOperatorSettings({ allow_favorites: true })
   const typesOf = (section: Parameters<typeof sections.getLibraryTypes>[0]) =>
     sections.getLibraryTypes(section).map(({ type, gridType }) => `${type} ${gridType}`)
-  // Only phones list reels.
+  // Televisions don't list reels.
   expect(typesOf('favorites')).toEqual(['Movies Rectangle', 'Radio Square'])
   for (const section of ['watchlist', 'recordings', 'downloads', 'searches', 'playlists'] as const) {
     expect(typesOf(section)).toEqual([])

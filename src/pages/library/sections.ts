@@ -27,7 +27,7 @@ export type LibraryType = { type: string; gridType: GridType }
 
 const PLAYLIST_KINDS = ['audio', 'video']
 
-/** The list pages of content types. Recordings have their own section, and the operator's playlists have none. */
+/** The list pages of content types, without recordings and the operator's playlists. */
 const LIBRARY_CONTENT_TYPES: readonly string[] = sortContentTypes(
   'Series',
   'Movies',
@@ -92,7 +92,7 @@ export function getLibraryTypes(section: Section): LibraryType[] {
 
 const NO_ITEMS: ContentItem[] = []
 
-/** The items that the profile may see. Empty for downloads, playlists and searches, which are read elsewhere. */
+/** The items that the profile may see. Empty for downloads, playlists and searches. */
 export const getLibraryItems = (section: Section, type: string): ContentItem[] =>
   listedItems(section, type).filter(createVisibilityFilter())
 
@@ -136,7 +136,7 @@ export function buildLibraryRailStyling(section: Section, type: string): RailDes
       show_title: true,
       subtext_color: ON_PAGE_COLOR,
       subtext_bold: false,
-      // The title of a recording is the channel's name. The lines below it show the programme and its time.
+      // The title of a recording is the channel's name.
       show_subtext: section === 'recordings',
       show_subsubtext: section === 'recordings',
       show_progress: section !== 'favorites' && type !== 'Radio',

@@ -15,7 +15,7 @@ export function useLibraryItems(section: Section, type: string): readonly Conten
   return section === 'downloads' ? downloads : listed
 }
 
-/** Returns the previous list while another page covers this one, because playback there changes the watch progress. */
+/** Returns the previous list while another page covers this one. */
 function useListedItems(section: Section, type: string): readonly ContentItem[] {
   const favorites = useProfileStore(state => state.currentProfile.favorites)
   const watchings = useProfileStore(state => state.currentProfile.watchings)

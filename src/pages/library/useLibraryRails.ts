@@ -20,7 +20,7 @@ export type LibraryRail = {
 
 export function useLibraryRails(groups: readonly SectionGroup[]) {
   const elements = useMemo(() => groups.flatMap(group => group.elements).filter(isSupported), [groups])
-  // The lists may have changed on other pages, so they are read again when the viewer returns.
+  // The lists are read again when the viewer returns from another page.
   const { filteredElements, hasResolved } = useFilter(elements, '', useScreenRefreshNonce(true))
   const { railLimitPct } = useStickyPerfFlags()
   const allRails = useMemo(

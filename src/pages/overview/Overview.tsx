@@ -1,4 +1,4 @@
-// The overview page of a rail: a grid of all its items.
+// The overview page of a rail: a grid of its items.
 import { useCallback, useMemo, useState } from 'react'
 import { isPhone, isTV } from '../../base/app/device/platform'
 import { useNavigationClearance } from '../../base/app/layout/navigationClearance'

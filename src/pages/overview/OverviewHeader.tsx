@@ -18,10 +18,7 @@ import { ON_PAGE_COLOR, pageColors } from '../../kit/styles/pageColors'
 
 export const BACK_BUTTON_FOCUS_KEY = 'back-button'
 
-/**
- * Shows the rail's title beside a back button. If the rail has an image, shows the image, title and tagline instead,
- * with the button only on phones.
- */
+/** The rail's title beside a back button, or the rail's image, title and tagline. */
 export function OverviewHeader({ rail, categoryName }: { rail: RailDescriptor; categoryName?: string }) {
   // Re-renders when the language changes, because the texts below are read without a hook.
   useAppStore(state => state.selectedLanguage)

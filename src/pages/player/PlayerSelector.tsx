@@ -40,7 +40,7 @@ export function PlayerSelector({ route, type }: { route: Route; type: string }) 
   useRemoteEvents(session)
   useReporting({ type })
   const isInline = useInlineOnPhone(session)
-  // Controls and panels depend on `isPageUpright()`, so the page re-renders when that changes.
+  // Controls and panels depend on `isPageUpright()`.
   useSyncExternalStore(onSizeChange, isPageUpright)
   const stream = session.store(state => state.stream)
   const showsNextEpisode = session.store(state => state.prepareNextEpisode)
@@ -59,7 +59,7 @@ export function PlayerSelector({ route, type }: { route: Route; type: string }) 
           onBack={() => leavePlayer(session)}
         />
       )}
-      {/* The player always has the same parent element: remounting it would restart the video. */}
+      {/* Keeps the player's parent element, as remounting the player would restart the video. */}
       <View pointerEvents="box-none" style={isInline ? INLINE_VIDEO_STYLE : StyleSheet.absoluteFill}>
         <Player
           stream={stream}
@@ -87,7 +87,7 @@ export function PlayerSelector({ route, type }: { route: Route; type: string }) 
   )
 }
 
-/** The 16:9 video above the controls. The padding sets its height, because `aspect-ratio` needs Chromium 88. */
+/** The padding sets the height of the 16:9 video, as `aspect-ratio` needs Chromium 88. */
 const INLINE_VIDEO_STYLE: CSSProperties = { position: 'relative', flexShrink: 0, width: '100%', paddingTop: '56.25%' }
 
 /** Returns whether a phone's browser shows the video above its controls. */

@@ -2,7 +2,7 @@ import { getFontSize } from '../../base/app/layout/fontSize'
 import { Text } from '../../kit/components/texts/Text'
 import type { TextProps } from '../../kit/focus/primitives'
 
-/** Text for dark backgrounds. It is white unless `style` has another colour. */
+/** Text for dark backgrounds. */
 export function PlayerText({ size, bold, style, ...text }: TextProps & { size: string; bold?: boolean }) {
   const fontSize = getFontSize(size)
   return (

@@ -3,7 +3,7 @@ import type { PlayerDescriptor } from '../../base/schemas/descriptor/player'
 import { memoized } from '../../kit/styles/memoized'
 import { legibleOverImages } from '../../kit/styles/pageColors'
 
-/** A text without a colour stays without one, because its component has a default. */
+/** A text without a colour keeps its component's default. */
 const legible = (color: string | undefined) => color && legibleOverImages(color)
 
 export const withVideoTextColors = memoized((element: PlayerDescriptor): PlayerDescriptor => {

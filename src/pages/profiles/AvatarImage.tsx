@@ -4,14 +4,12 @@ import { useDeviceStore } from '../../base/app/stores/deviceStore'
 import { Image, type ImageProps } from '../../kit/components/images/Image'
 import { defaultProfileAvatar } from '../../services/profiles/newProfile'
 
-/**
- * A profile's avatar. If its URL, which may be years old, no longer works, the avatar of new profiles is shown instead.
- */
+/** A profile's avatar, or that of new profiles if its URL no longer works. */
 export function AvatarImage({ uri, ...image }: Omit<ImageProps, 'onError'>) {
   const fallback = useAppStore(defaultProfileAvatar)
   const isConnected = useDeviceStore(state => state.isConnectedToNetwork)
   const [failed, setFailed] = useState<string>()
-  // A lost connection may have caused the failure, so the profile's own avatar gets another try.
+  // A lost connection may have caused the failure.
   if (!isConnected && failed) setFailed(undefined)
   return <Image {...image} uri={uri && uri === failed ? fallback : uri} onError={() => isConnected && setFailed(uri)} />
 }

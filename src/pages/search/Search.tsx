@@ -1,4 +1,4 @@
-// The page that finds titles, people and channels. Its elements are those of the descriptor's screen.
+// The page that finds titles, people and channels.
 import { isTV } from '../../base/app/device/platform'
 import type { Route } from '../../base/app/routes/routeTree'
 import { ScreenNames } from '../../base/app/routes/screenNames'

@@ -91,8 +91,7 @@ function SearchHistoryChip({ entry, index, styling, onPress }: ChipProps) {
       </Pressable>
       <Pressable
         {...a11yProps(['search', 'history', 'remove', entry], 'remove')}
-        // The focus key contains the index instead of the text. After a removal the next search has the same key, so
-        // the focus stays on its button.
+        // After a removal, the next search has the same focus key and gets the focus.
         focusOptions={{ focusKey: `search-history-remove-${index}`, guarded: true }}
         animatorOptions={animatorOptions}
         forbidScaleAnimation

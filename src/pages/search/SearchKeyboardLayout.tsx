@@ -27,7 +27,7 @@ import { Suggestions } from './Suggestions'
 import { replaceQueryOnFirstLetter, saveSearchToHistory, setValue, useSearchScreen } from './useSearchScreen'
 import './search.css'
 
-/** The panel contains the keyboard and the suggestions. In design units. */
+/** Width of the panel with the keyboard and the suggestions, in design units. */
 const PANEL_WIDTH = 210
 /** How far the panel moves while a suggestion has the focus, in design units. */
 const RAISED_OFFSET = -250

@@ -1,4 +1,4 @@
-// The search page of phones, tablets and browsers. The text field is in the header of the descriptor's screen.
+// The search page of phones, tablets and browsers.
 
 import { useNavigationClearance } from '../../base/app/layout/navigationClearance'
 import { ScreenNames } from '../../base/app/routes/screenNames'
@@ -38,7 +38,7 @@ export function SearchLayout({ route, screen }: SearchLayoutProps) {
             <Results evaluation={search}>
               <ElementList
                 elements={screen.content ?? NO_ELEMENTS}
-                // The results take the first focus only if the page has no text field.
+                // The results take the first focus if the page has no text field.
                 hasPreferredFocus={!screen.header?.some(entry => entry?.searchbars)}
                 contentId={typeof contentId === 'string' ? contentId : undefined}
                 filterNonSearchElements={search.showsResults}

@@ -6,7 +6,7 @@ import { onReachable } from '../../base/host/reachability'
 import { isSearchable } from '../../services/content/catalogue/search/localSearch'
 import { fetchContentSearch } from '../../services/content/catalogue/search/search'
 
-/** Sends the query to the service once the viewer pauses typing. Responses to an outdated query are ignored. */
+/** Sends the query to the service once the viewer pauses typing. */
 export function useSearchApiFetch(): void {
   useEffect(() => {
     const textOf = ({ query }: { query: string }) => query.trim()
@@ -49,11 +49,11 @@ function startSearch(text: string): () => void {
 async function search(text: string, signal: AbortSignal, failures = 0): Promise<void> {
   const { slots, people, songs, fault = '' } = await fetchContentSearch(text, signal)
   if (signal.aborted) return
-  // Further failures don't update the store, which would only re-render the page.
+  // Further failures don't update the store.
   if (!fault || failures === 0) {
     searchStore.getState().setSearchResults(slots, people, songs)
     searchStore.setState({ searchFault: fault, searchLoading: false })
   }
-  // Retries automatically, because the page has no retry button.
+  // Retries automatically: the page has no retry button.
   if (fault) setTimeout(() => signal.aborted || void search(text, signal, failures + 1), backoffDelay(failures))
 }

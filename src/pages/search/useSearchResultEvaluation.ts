@@ -32,7 +32,7 @@ export const shouldShowSearchLoadingIndicator = (search: Search): boolean =>
 export const hasSearchResults = (search: Search): boolean =>
   search.isSearchActive && search.hasContent && search.resultsEvaluated
 
-/** Whether a predicate about the search is true. The caller re-renders when that changes, not for each letter. */
+/** Whether a predicate about the search is true. */
 export const useSearchState = (
   { hasContent, evaluatedQuery }: SearchResultState,
   predicate: (search: Search) => boolean,

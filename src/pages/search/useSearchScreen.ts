@@ -1,5 +1,4 @@
-// Logic that both layouts of the search page share. It doesn't re-render them for each letter: components that show the
-// query read it from the store.
+// Logic that both layouts of the search page share. It must not re-render them for each letter.
 import { useDeferredValue, useEffect, useState } from 'react'
 import { searchStore, useSearchStore } from '../../base/app/stores/searchStore'
 import { getSuggestions, isSearchable } from '../../services/content/catalogue/search/localSearch'
@@ -30,24 +29,21 @@ export const saveSearchToHistory = () => addSearchToHistory(searchStore.getState
 
 export function useSearchScreen() {
   useSearchApiFetch()
-  // Loads today's guide, because the search also finds channels by their current programme.
+  // The search also finds channels by their current programme.
   useEffect(() => void refreshTodaysGuide(), [])
   const evaluation = useSearchResultEvaluation()
-  // Deferred, so that the typed letter is rendered before the list of elements changes.
+  // The typed letter is rendered before the list of elements changes.
   const showsResults = useDeferredValue(useSearchStore(({ query }) => isSearchable(query)))
   return { ...evaluation, showsResults }
 }
 
-/** Names that match the query. They change when results arrive, not with each letter. */
+/** Names from the results that match the query. */
 export function useSuggestions() {
   const [read] = useState(createSuggestionsReader)
   return useSearchSelector(read)
 }
 
-/**
- * Creates a function that caches the suggestions. Each page has its own, because the next page may belong to another
- * viewer.
- */
+/** Creates a function that caches the suggestions. */
 function createSuggestionsReader() {
   let last: { searchData: object; people: object; suggestions: ReturnType<typeof getSuggestions> } | undefined
   return () => {

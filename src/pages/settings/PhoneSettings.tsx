@@ -27,7 +27,7 @@ type Props = { entries: readonly SettingsEntry[]; onAction: (action: AccountActi
 
 /** The settings on phones: the page of an entry slides in and replaces the list. */
 export function PhoneSettings({ entries, onAction }: Props) {
-  // The page stays selected when it closes, so that it is still visible while it slides out.
+  // The page stays selected while it slides out.
   const { page, pageKey, select } = useSelectedPage()
   const [isPageOpen, setPageOpen] = useState(false)
   const { top } = useSafeAreaInsets()

@@ -10,7 +10,7 @@ import { Text } from '../../kit/components/texts/Text'
 import { View } from '../../kit/focus/primitives'
 import type { SettingsEntry } from './entries'
 
-/** In design units. The selected entry is wider and extends towards its page. */
+/** Widths in design units. */
 export const ENTRY_WIDTH = { unselected: 180, column: 192, selected: 202 }
 
 type Props = {
@@ -20,7 +20,7 @@ type Props = {
   onPress: (menu: SettingsEntry['menu']) => void
 }
 
-/** An entry in the list of settings. It is selected by a press, not by the focus. */
+/** An entry in the list of settings. */
 export function RenderMenu({ item: { menu, name }, isSelected, hasPreferredFocus, onPress }: Props) {
   const { box, color } = buttonLookById(useAppStore(({ application }) => application.theme?.settings?.button?._id))
   const [label, tagline] = [getTranslation(name), getTranslation(`${menu}_tagline`)]

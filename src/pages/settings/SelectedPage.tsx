@@ -4,10 +4,7 @@ import type { Route } from '../../base/app/routes/routeTree'
 import { ErrorBoundary } from '../../kit/focus/ErrorBoundary'
 import { SETTINGS_PAGES, type SettingsPage } from './pages'
 
-/**
- * Selects the page of a settings entry. Each press changes `pageKey`, which remounts the page and so retries failed
- * requests.
- */
+/** Selects the page of a settings entry. A new `pageKey` remounts the page, which retries failed requests. */
 export function useSelectedPage(first?: SettingsPage) {
   const [selected, setSelected] = useState({ page: first, pageKey: 0 })
   const select = (page: SettingsPage) => setSelected(({ pageKey }) => ({ page, pageKey: pageKey + 1 }))

@@ -42,14 +42,13 @@ export function WideSettings({ entries, onAction }: Props) {
         nextFocusRight="settings-screen"
         nextFocusLeft="side-menu"
         nextFocusUp="top-menu"
-        // Otherwise "down" on the last entry could move the focus to a card beside the list.
+        // Keeps "down" on the last entry from moving the focus to a card beside the list.
         nextFocusDown={MENU_BELOW}
         style={{ width: s(ENTRY_WIDTH.column), marginLeft: clearance.left, zIndex: 1 }}
       >
         <ScrollView
           testID="settings_index_menu_items_scrollview_element"
-          // The list is wider than its column, because the selected entry extends beyond the column and would be cut
-          // off.
+          // Wide enough for the selected entry, which extends beyond the column.
           style={{ width: s(ENTRY_WIDTH.selected) }}
           contentContainerStyle={{ paddingBottom }}
         >

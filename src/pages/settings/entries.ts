@@ -11,10 +11,10 @@ import type { SettingsPage } from './pages'
 /** `name` is the text key of the label. */
 export type SettingsEntry = { menu: SettingsPage | AccountAction; name: string }
 
-/** Returns the entries of the settings page. Despite its name, the function renders nothing. */
+/** Returns the entries of the settings page. */
 export function renderSettings(connected: boolean): SettingsEntry[] {
   const settings = appStore.getState().application.settings ?? {}
-  // False for app store reviewers, who don't see all entries.
+  // False for app store reviewers.
   const isViewer = !isReviewAccount(authStore.getState().userId)
   const updatesItself = isAndroid() || isAndroidTV() || isFireTV()
   const entries: [menu: SettingsEntry['menu'], name: string, isShown: unknown][] = [

@@ -1,4 +1,4 @@
-// The page that opens when a reel is pressed. It checks the gates itself, because the press may have skipped them.
+// The page of the reels player, which checks the gates of the pressed reel.
 import { type ReactNode, useEffect, useState } from 'react'
 import { isPhone } from '../../base/app/device/platform'
 import { checkAgeRating } from '../../base/app/items/ageRating'

@@ -30,7 +30,7 @@ import { useSettingsBottomPadding } from '../settings/useSettingsBottomPadding'
 import { type TransactionRow, transactionsOf } from './transactions'
 
 const COLUMNS = ['transaction_type', 'Content', 'period', 'date_from_to', 'amount']
-/** Relative column widths on phones. With equal widths, words in the first two columns would break. */
+/** Relative column widths on phones. */
 const PHONE_SHARES = [1.15, 1.25, 0.8, 1, 0.8]
 
 export function Wallet() {

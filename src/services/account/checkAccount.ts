@@ -5,7 +5,7 @@ import { getUserIp } from './signIn/signIn'
 import { createSignInGuard, type IsCurrent } from './signIn/signInGuard'
 import { isSigningOut, signOutAndRedirect } from './signOutFlow'
 
-/** Signs out if the account is refused, for example because it has expired. */
+/** Signs out if the account is refused. */
 export async function checkAccount(isCurrent: IsCurrent): Promise<boolean> {
   // During a sign-out the credentials may be gone already, and the viewer must not see a second error.
   if (isSigningOut()) return false

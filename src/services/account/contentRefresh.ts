@@ -23,7 +23,7 @@ const ACCOUNT_CHECK_SECONDS = 3600
 
 const REFRESHED_SCREENS: readonly string[] = [ScreenNames.Home, ScreenNames.TV_Guide, ScreenNames.Channels]
 
-/** The running load of the catalogue. Several pages may wait for it. */
+/** The running load of the catalogue. */
 let loading: Promise<boolean> | undefined
 
 export async function refreshContent(isCurrent: IsCurrent, showLoading: (isBusy: boolean) => void): Promise<void> {
@@ -32,7 +32,7 @@ export async function refreshContent(isCurrent: IsCurrent, showLoading: (isBusy:
   // The account's document may have been refreshed since the last check, with this device revoked in it.
   if (isRevoked(authStore.getState().devices)) return signOutRevokedDevice()
   if (isBackingOff()) return
-  // The application starts without waiting for the first guide, so its loading isn't shown here either.
+  // The loading of the first guide isn't shown.
   const isFirstGuide = !epgStore.getState().epgLoadedDate
   const setLoading = wasLoadIncomplete() || isFirstGuide ? () => {} : showLoading
   if (isGuideOld()) {
@@ -54,7 +54,7 @@ export async function refreshContent(isCurrent: IsCurrent, showLoading: (isBusy:
   await loading
 }
 
-// If the account's document can't be read, the result is true, because this device may still be signed in.
+// Returns true if the account's document can't be read, because this device may still be signed in.
 async function reloadDevices(isCurrent: IsCurrent): Promise<boolean> {
   const document = await getFile(ALL_PROFILES_FILE, getOwner())
     .then(coerceAllProfiles)

@@ -26,10 +26,7 @@ export function deleteAccount(): Promise<Outcome> {
   return deletion
 }
 
-/**
- * Within this time after a deletion whose outcome is unknown, refused credentials count as a deleted account. Later, a
- * changed password is more likely.
- */
+/** Within this time after a deletion whose outcome is unknown, refused credentials count as a deleted account. */
 const LIKELY_GONE_MS = 300_000
 
 /** The last deletion request with valid credentials. Cleared when the service refuses a deletion. */
@@ -38,10 +35,7 @@ let unconfirmedRequest = { credentials: '', at: 0 }
 const isLikelyGone = (credentials: string) =>
   unconfirmedRequest.credentials === credentials && elapsedTimeMs() - unconfirmedRequest.at < LIKELY_GONE_MS
 
-/**
- * `isGuess`: the account is probably deleted, but may still exist, because a changed password is refused in the same
- * way.
- */
+/** `isGuess`: the account is probably deleted, but may still exist. */
 async function requestDeletion(user: string, password: string): Promise<{ error?: string; isGuess?: boolean }> {
   const credentials = JSON.stringify([serviceLabel(), user, password])
   const login = await postLogin(user, password, 1)

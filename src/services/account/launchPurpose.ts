@@ -1,4 +1,4 @@
-// Whether the page was only opened to confirm a television's pairing code, and not for watching.
+// Whether the page was opened to confirm a television's pairing code.
 import { isWeb } from '../../base/app/device/platform'
 import { getQueryString } from '../../base/app/requests/queryString'
 import { pageAddress } from '../../base/host/page'

@@ -17,7 +17,7 @@ export async function loadCatalogue(isFullReload = false): Promise<boolean> {
   const isCurrent = createSignInGuard()
   const { countryIso2 } = appStore.getState()
   const loading = loadContent(isFullReload).catch(() => false)
-  // Requests in a network without internet access take long to fail, so without a connection the wait is short.
+  // Without a connection, the wait is short, because requests may take long to fail.
   const { isConnectedToNetwork } = deviceStore.getState()
   const isComplete = await (isConnectedToNetwork ? loading : withTimeout(loading, OFFLINE_WAIT_MS))
   if (!isCurrent()) return false

@@ -17,7 +17,7 @@ function pageForPairing(page: SignInPage): string | undefined {
     // On a television, this page signs in the television itself, even if the URL asks for the confirmation of a code.
     case 'connect':
       return isPairingOnlyBrowser() ? ScreenNames.LoginCode : undefined
-    // These pages don't have to stay open, so the loader may replace them.
+    // The loader replaces these pages.
     case 'provider':
     case 'guest':
       return undefined

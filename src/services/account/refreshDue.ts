@@ -33,10 +33,7 @@ export function recordLoadResult(isComplete: boolean): void {
   })
 }
 
-/**
- * Whether files were missing from the last load, and no connection was restored since. They may be missing for good, so
- * the viewer shouldn't wait for them again.
- */
+/** Whether the last load was incomplete, and no connection was restored since. */
 export const wasLoadIncomplete = (): boolean => failures > 0
 
 /** After an incomplete load, the first retry is immediate and later ones get backoff. */

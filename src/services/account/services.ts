@@ -18,7 +18,6 @@ import { createSignInGuard } from './signIn/signInGuard'
 
 const isOnDeploymentDescriptor = () => !authStore.getState().orginalPackageId
 
-/** Refreshes the deployment's own descriptor, which the operator may have changed since the start. */
 export async function refreshDeploymentDescriptor(): Promise<void> {
   if (!isOnDeploymentDescriptor()) return
   const descriptor = await getDescriptor(getGlobals().AppPackageID).catch(() => undefined)
@@ -57,7 +56,6 @@ export async function chooseService(appId: string, isStaging?: boolean): Promise
   return true
 }
 
-/** Returns to the deployment's own descriptor. If that can't be loaded, the service's descriptor stays in use. */
 export async function returnToDeploymentDescriptor(): Promise<void> {
   const { orginalPackageId } = authStore.getState()
   const isCurrent = createSignInGuard()

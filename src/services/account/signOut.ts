@@ -36,7 +36,7 @@ export function signOut(): void {
   if (enable_nested) forgetService()
 }
 
-/** Other people may use the same browser. The operator can turn this off with `enable_delete_userdata: false`. */
+/** The operator can turn this off with `enable_delete_userdata: false`. */
 export function forgetPasswordInBrowser(): void {
   const { enable_delete_userdata } = appStore.getState().application.settings ?? {}
   if (isWeb() && enable_delete_userdata !== false) forgetPassword()
@@ -74,7 +74,7 @@ export function clearAccount(account?: string): void {
     sessionJwt: null,
     profiled: false,
   })
-  // Restores all menus of the descriptor, because some may have been hidden for this account.
+  // Restores the menus that were hidden for this account.
   appStore.setState(({ application, originalMenus }) => ({
     product: null,
     application: { ...application, menus: originalMenus },

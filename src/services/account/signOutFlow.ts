@@ -9,7 +9,7 @@ import { abandonSignIn } from './signIn/signInGuard'
 import { isDeviceGuest } from './signInMethods/guestAccount'
 import { forgetCredentials, forgetPasswordInBrowser, routeAfterSignOut, signOut } from './signOut'
 
-/** Time for removing this device from the account's list, which is only possible while it is signed in. */
+/** Time for removing this device from the account's list before the sign-out. */
 const REMOVAL_MS = 1000
 
 let isLeaving = false
@@ -33,10 +33,10 @@ export function signOutAndRemoveDevice(reason = ''): void {
   void removeOwnDevice()
 }
 
-/** A customer's credentials are deleted, so that the device can't sign in with them again. */
+/** Also deletes the credentials of a customer. */
 export function signOutRevokedDevice(): void {
   signOutAndRemoveDevice(getTranslation('error_removed'))
-  // Not a guest's credentials: the viewer doesn't know them, and couldn't enter them again.
+  // A guest's credentials stay, because the viewer couldn't enter them again.
   if (!isDeviceGuest(authStore.getState().userId)) forgetCredentials()
 }
 

@@ -72,10 +72,7 @@ export function openAfterOnboarding(): void {
   else resetNavigationTo(enable_nested === true ? ScreenNames.Services : ScreenNames.Login)
 }
 
-/**
- * `open` is only used with `enable_nested`. With `Navigation.navigate`, the language page stays open beneath the next
- * one.
- */
+/** `open` opens the pages for `enable_nested`. Other pages reset the navigation. */
 function openNextPage(paramsOf: { signIn: Params; guest?: Params }, open = resetNavigationTo): void {
   const { enable_onboarding, enable_nested, enable_anonymous } = appStore.getState().application.settings ?? {}
   const { appId } = authStore.getState()

@@ -16,7 +16,6 @@ export type SkipDirection = 1 | -1
 
 const details = new WeakMap<ContentItem, Promise<DetailsFetchResult>>()
 
-/** An album with its songs. The details are cached, because the next album may be looked up several times. */
 async function withSongs(item: ContentItem): Promise<DetailsFetchResult> {
   if (item.songs?.length) return { kind: 'ok', item }
   const fetching =
@@ -37,9 +36,7 @@ async function withSongs(item: ContentItem): Promise<DetailsFetchResult> {
 /** After so many failed requests the search ends: the service is probably down. */
 const MAX_FAILURES = 2
 
-/**
- * The accessible items in the direction of `step`, nearest first. With `wraps`, the list continues at its other end.
- */
+/** The accessible items in the direction of `step`, nearest first. */
 function siblings({ item, itemList = [] }: AudioContentState, step: SkipDirection, wraps = false): ContentItem[] {
   const index = itemList.findIndex(({ _id }) => _id === item?._id)
   if (index < 0) return []
@@ -65,7 +62,7 @@ export async function adjacentAlbum(step: SkipDirection): Promise<AudioContentSt
     // A missing connection is no failure: the next album may be on the device.
     const hasFailed = !isFinalResponse(response) && deviceStore.getState().isConnectedToNetwork
     if (hasFailed && ++failures === MAX_FAILURES) return undefined
-    // The details are checked too, because some albums only contain their price there.
+    // Some albums contain their price just in the details.
     if (response.kind !== 'ok' || lacksAccess(response.item)) continue
     const { item } = response
     const found = { ...state, item, itemIndex: state.itemList?.indexOf(sibling), subItems: item.songs ?? [] }

@@ -36,8 +36,8 @@ export function audioCore() {
 export const getAudioHandle = (): PlayerHandle => audioCore().handle
 
 /**
- * Shows the video in a positioned element. Call the returned function before that element leaves the document:
- * otherwise the browser would pause the audio.
+ * Shows the video in a positioned element. Call the returned function before that element leaves the document, which
+ * would pause the audio.
  */
 export function attachVideoTo(container: HTMLElement): () => void {
   const { core, hiddenParent, handle } = audioCore()

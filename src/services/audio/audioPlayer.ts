@@ -11,7 +11,7 @@ export function registerDestroyPlayer(destroyPlayer: (() => void) | undefined): 
 export const audioPlayer = {
   /** Saves the progress, stops the audio and resets the audio service. */
   destroyPlayer(): void {
-    // A pending press could otherwise start the audio again.
+    // A pending press could start the audio again.
     cancelPendingMiniPlayerPresses()
     destroyService?.()
     audioStore.setState({ parentalUnlock: IDLE_AUDIO_STATE.parentalUnlock, gate: undefined })

@@ -31,7 +31,7 @@ import type { AudioContentState, AudioPlayerType, StartRequest } from './types'
 
 let subscriptions: (() => void)[] | undefined
 
-/** Plays the requested unit. Returns false if there is nothing to play, or if an offer opens instead. */
+/** Returns false if there is nothing to play, or if an offer opens instead. */
 export function startPlayer(request: StartRequest, afterPurchase?: () => void): boolean {
   const { type, launchedShuffled = false } = request
   const previous = audioStore.getState()
@@ -46,7 +46,7 @@ export function startPlayer(request: StartRequest, afterPurchase?: () => void): 
   const state = withPlayableUnit(type, requested)
   if (!checkEntitlement(state, afterPurchase ?? (() => playInBackground(request)))) return false
 
-  // Ends a preview even while it is loading, because an audible one would pause the audio once it plays.
+  // An audible preview that is still loading would pause the audio once it plays.
   endPreview()
   saveSpokenProgress()
   subscriptions ??= subscribe()
@@ -66,7 +66,7 @@ export function startOrResume(request: StartRequest, afterPurchase?: () => void)
   return true
 }
 
-/** Starts a locked unit again, because its code may have been entered elsewhere meanwhile. */
+/** The parental code may have been entered elsewhere meanwhile. */
 function retryLocked({ type, contentState }: AudioState): void {
   if (type && contentState) void startUnit(type, contentState)
   if (audioStore.getState().paused) resume()
@@ -85,7 +85,7 @@ function playInBackground(request: StartRequest): void {
   if (!hasMiniPlayer()) openFullAudioPlayer()
 }
 
-/** Reads what to play from the type's adapter. The adapter's shuffle flag is reset, so that it applies only once. */
+/** Reads what to play from the type's adapter, and resets the adapter's shuffle flag. */
 export function requestFromNavigation(type: Exclude<AudioPlayerType, 'Playlist'>): StartRequest {
   const adapter = getContentAdapter(getAudioTypeConfig(type).contentType)
   const contentState = adapter.getNavState() as AudioContentState & { launchedShuffled?: boolean }
@@ -105,14 +105,14 @@ export function destroyPlayer(): void {
   saveProgress()
   endPlayingUnit()
   unloadAudio()
-  // Casting ends too, because the viewer couldn't stop it without a player on the screen.
+  // Without a player on the screen, the viewer couldn't stop casting.
   audioCore().core.endCasting()
   audioStore.setState(IDLE_AUDIO_STATE)
   for (const unsubscribe of subscriptions) unsubscribe()
   subscriptions = undefined
 }
 
-/** Also pauses audio that is paused already, so that a returning connection doesn't resume it during the video. */
+/** Also cancels the automatic resume of audio that is paused already. */
 function pauseForVideo(): void {
   if (audioStore.getState().type) onPause()
 }

@@ -9,7 +9,7 @@ export type AudioState = {
   contentState: AudioContentState | undefined
   /** Whether the play button shows "play" instead of "pause". */
   paused: boolean
-  /** In seconds; 0 until it is known, and for a station. */
+  /** In seconds, or 0 for a station and while the duration isn't known. */
   duration: number
   onRepeat: 'off' | 'on' | 'one'
   isShuffled: boolean

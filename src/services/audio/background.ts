@@ -13,7 +13,7 @@ export const listenToAppState = (): (() => void) =>
     if (unit) (isTV() ? suspendInBackground : continueInBackground)(unit, state)
   })
 
-/** On a television the application in front may need the decoder and the audio output, so playback releases both. */
+/** On a television, the application in front may need the decoder and the audio output. */
 function suspendInBackground(unit: PlayingUnit, state: ForegroundState): void {
   if (state === 'active') {
     if (unit.pendingAutoResume === 'system' && mayAutoResumeUnit(unit)) resume()
@@ -34,9 +34,7 @@ function suspendInBackground(unit: PlayingUnit, state: ForegroundState): void {
 
 const LOCK_PAUSE_WINDOW_MS = 1000
 
-/**
- * Chrome on Android and Safari on iOS pause media with video when the phone is locked, so its audio is resumed here.
- */
+/** Chrome on Android and Safari on iOS pause media with video when the phone is locked. */
 function continueInBackground(unit: PlayingUnit, state: ForegroundState): void {
   const isPausedByLock =
     unit.pendingAutoResume === 'system' && elapsedTimeMs() - unit.lastPlayedAt < LOCK_PAUSE_WINDOW_MS

@@ -10,7 +10,7 @@ export const engine = {
   loads: [] as MediaCoreSource[],
   seeks: [] as number[],
   paused: true,
-  /** The name of the file that is playing, without its extension. Undefined while the engine is paused. */
+  /** The name of the file that is playing, without its extension. */
   get playingFile(): string | undefined {
     return engine.paused ? undefined : /(\w+)\.mp3/.exec(engine.source?.url ?? '')?.[1]
   },

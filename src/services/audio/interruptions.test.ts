@@ -1,4 +1,4 @@
-// After a short outage or a call, audio resumes automatically. After hours, only the listener resumes it.
+// Tests after which interruptions audio resumes automatically.
 import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { deviceStore } from '../../base/app/stores/deviceStore'
 import { toastStore } from '../../base/app/stores/toastStore'

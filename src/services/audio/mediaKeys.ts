@@ -1,4 +1,4 @@
-// Plays, pauses, skips and stops audio by the media keys. Pages must not do so too, or a press would act twice.
+// Handles the media keys for audio. If a page handled them too, a press would act twice.
 import { awakeTimeMs } from '../../base/app/clocks/deviceClock'
 import { getCorrectStoragePrefix } from '../../base/app/items/storagePrefix'
 import { isAudioPlayerRoute } from '../../base/app/routes/audioPlayerRoutes'
@@ -12,10 +12,7 @@ import { onNextAudio, onPreviousAudio } from './skip'
 import { onPlayPause, togglePlay } from './transport'
 import { getAudioTypeConfig } from './typeConfig'
 
-/**
- * One press may arrive both as a key and as a system command, in either order. The second one is ignored within this
- * time.
- */
+/** One press may arrive both as a key and as a system command within this time. */
 const DUPLICATE_WINDOW_MS = 400
 
 const playPause = () => (isAudioPlayerRoute(getCurrentScreenNameByRef()) ? onPlayPause() : togglePlay())
@@ -52,7 +49,7 @@ export function listenToMediaKeys(destroyPlayer: () => void): () => void {
   function claimSystemControls(isClaimed: boolean): void {
     if (!isClaimed && releaseSystemControls) {
       releaseSystemControls()
-      // Removes the title of the audio from the lock screen, because not every video replaces it by its own.
+      // Removes the title of the audio from the lock screen.
       showNowPlaying(undefined)
     }
     releaseSystemControls = isClaimed
@@ -62,7 +59,7 @@ export function listenToMediaKeys(destroyPlayer: () => void): () => void {
     if (isClaimed) showPlayingTitle()
   }
 
-  // Deferred, so that the key that closes a video doesn't also control the audio.
+  // Deferred, as the key that closes a video mustn't control the audio, too.
   const updateSoon = () =>
     queueMicrotask(
       () => isActive && isVideoInFront() === Boolean(releaseSystemControls) && claimSystemControls(!isVideoInFront()),

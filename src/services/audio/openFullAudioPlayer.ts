@@ -8,13 +8,12 @@ import { audioStore } from './audioStore'
 export function openFullAudioPlayer(): void {
   const { type, contentState } = audioStore.getState()
   if (type === 'Playlist') {
-    // The player's page plays the current playlist. A video playlist may have replaced that meanwhile.
+    // A video playlist may have replaced the audio playlist meanwhile.
     restoreAudioPlaylist(contentState?.queue)
     Navigation.navigate(ScreenNames.Playlist_Audio_Player, { keepsPause: true })
   } else if (type && hasContentAdapter(type)) {
     const adapter = getContentAdapter(type)
-    // A press on another tile may have replaced the adapter's title meanwhile. The adapter's category and list stay,
-    // because they belong to the page below.
+    // A press on another tile may have replaced the adapter's title meanwhile.
     const { item, subItem, subItemIndex, subItems } = contentState ?? {}
     adapter.setNavState({ item, subItem, subItemIndex, subItems })
     Navigation.navigate(adapter.playerRoute, { keepsPause: true })

@@ -1,4 +1,4 @@
-// Decides when audio needs the parental code. An entered code expires when nothing has played for an hour.
+// Decides when audio needs the parental code.
 import { elapsedTimeMs } from '../../base/app/clocks/deviceClock'
 import type { ContentItem } from '../../base/schemas/contentItem'
 import { isLockedForProfile, NO_LEVEL, requiredLevelToOpen } from '../profiles/parentalLock'

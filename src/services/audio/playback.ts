@@ -35,7 +35,7 @@ const MIN_REPORTED_SECONDS = 20
 /** After a longer pause, live radio resumes at the live edge, not with the audio that the engine has buffered. */
 const MAX_BUFFERED_PAUSE_MS = 10_000
 
-/** In seconds; for a station, since its programme began or the listener tuned in. */
+/** In seconds. For a station, the time since the programme began or the listener tuned in. */
 export function getAudioPosition(): number {
   const unit = playingUnit()
   if (unit?.type !== 'Radio') return unit?.position ?? 0
@@ -47,7 +47,7 @@ export const emitPosition = (): void => void Event.emit('onAudioPlayerTimeUpdate
 
 export const unloadAudio = (): void => audioCore().core.load(undefined)
 
-/** Pauses audible videos. A paused preview would show a frozen frame, so it ends. */
+/** Pauses audible videos, and ends a preview that would show a frozen frame. */
 export function claimAudioFocus(): void {
   if (pauseAudibleVideos()) endPreview()
 }
@@ -55,19 +55,13 @@ export function claimAudioFocus(): void {
 const metadataOf = ({ type, state }: PlayingUnit) =>
   getMetadata({ contentType: getAudioTypeConfig(type, state).contentType }, state)
 
-/**
- * Whether a paused station would resume with outdated audio. A station whose stream has a duration is a file without a
- * live edge.
- */
+/** Whether a paused station would resume with outdated audio. */
 export const isBehindLive = ({ type, loadStartedAt = elapsedTimeMs(), lastPlayedAt }: PlayingUnit) =>
   type === 'Radio' &&
   !audioCore().core.duration &&
   elapsedTimeMs() - Math.max(loadStartedAt, lastPlayedAt) > MAX_BUFFERED_PAUSE_MS
 
-/**
- * Whether the unit plays as soon as it can. `paused` alone doesn't tell: it may be true while a failed stream is
- * retried.
- */
+/** `paused` may be true while a failed stream is retried. */
 export const shouldPlay = ({ pendingAutoResume }: PlayingUnit): boolean =>
   !audioStore.getState().paused || pendingAutoResume === 'stream'
 
@@ -106,7 +100,7 @@ export async function load(unit: PlayingUnit): Promise<void> {
   Event.emit('source_change')
 }
 
-/** The engine loses the position when a stream fails, so the usage report reads it from the unit. */
+/** The engine loses the position when a stream fails. */
 const watchTimeSource = (unit: PlayingUnit, { addEventListener, removeEventListener }: PlayerHandle) => ({
   addEventListener,
   removeEventListener,
@@ -149,7 +143,7 @@ async function refreshAddressIfGone({ type, state }: PlayingUnit, source: MediaC
     await refreshStreamAddresses(getAudioTypeConfig(type, state).contentType, item, subItem)
 }
 
-/** Counts the delay from the last load, so a load that has stalled for long is retried at once. */
+/** Counts the delay from the last load. */
 function scheduleRetry(unit: PlayingUnit, retry: () => void): void {
   const delay = retryDelay('audio', unit.failures)
   const elapsed = elapsedTimeMs() - (unit.loadStartedAt ?? 0)
@@ -171,7 +165,7 @@ function giveUp(unit: PlayingUnit, error?: MediaCoreError): void {
   if (mayAutoResumeUnit(unit)) scheduleRetry(unit, () => autoResumeUnit(unit))
 }
 
-/** Whether playback still resumes automatically after its interruption: only within some minutes of the last audio. */
+/** Whether playback may still resume automatically after its interruption. */
 export const mayAutoResumeUnit = ({ pendingAutoResume, lastPlayedAt }: PlayingUnit): boolean =>
   pendingAutoResume !== undefined && mayAutoResume(lastPlayedAt)
 
@@ -207,7 +201,7 @@ export function listenToEngine(onEnded: (unit: PlayingUnit) => void): () => void
       handle.setTrackStyle()
     }),
     waiting: withUnit(watchForStall),
-    // The system may pause audio too, for example for a call.
+    // The system may also pause the audio, such as for a call.
     pause: withUnit(unit => {
       const hasStopped = core.video.ended || core.video.error
       if (unit.phase !== 'playing' || !handle.paused || hasStopped || unit.timers.resume) return

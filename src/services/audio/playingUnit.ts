@@ -1,5 +1,4 @@
-// Holds the record of the playing unit. Each start creates a new one, so that late results of an earlier unit can't
-// change it.
+// Holds the record of the playing unit, which the next start replaces.
 import { awakeTimeMs, elapsedTimeMs } from '../../base/app/clocks/deviceClock'
 import type { AudioContentState, AudioPlayerType } from './types'
 
@@ -30,9 +29,9 @@ export type PlayingUnit = {
   /** When the unit last played, or when it was started if it hasn't played yet. */
   lastPlayedAt: number
   loadStartedAt?: number
-  /** The position in seconds. After a seek it is the new one, even if the engine hasn't reached that yet. */
+  /** The position in seconds, which a seek changes before the engine has reached it. */
   position: number
-  /** Whether the engine still has to seek to `position`, which it can only do once the stream has loaded. */
+  /** Whether the engine still has to seek to `position` once the stream has loaded. */
   hasPendingSeek?: boolean
   duration: number
   /** Ends the measurement of the listening time. */

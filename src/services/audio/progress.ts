@@ -21,7 +21,7 @@ export function startPositionOf(type: AudioPlayerType, state: AudioContentState)
   return resumePosition(findChild(entry, progressId(state.subItem) ?? ''))
 }
 
-/** A saved position isn't saved again: that would overwrite the progress of another device that has played on since. */
+/** Saving the same position again might overwrite the progress of another device. */
 const isPositionSaved = ({ position, savedPosition = Number.NaN }: PlayingUnit) =>
   Math.abs(position - savedPosition) < 1
 
@@ -100,13 +100,13 @@ export function flushEndedUnitSave(): void {
   if (record) void manageWatching(record)
 }
 
-/** Spoken audio resumes where it stopped, so its progress is also saved during playback. */
+/** Spoken audio resumes where it stopped. */
 export function saveSpokenProgress(): void {
   const unit = playingUnit()
   if (unit && getAudioTypeConfig(unit.type, unit.state).isSpoken) saveProgress()
 }
 
-/** Saves the progress when the viewer leaves the player's page. The audio continues. */
+/** Saves the progress when the viewer leaves the player's page. */
 export function onBack(skipNavigation = false, minDwellMs = 0): void {
   saveProgress(minDwellMs)
   if (!skipNavigation) Navigation.goBack()

@@ -38,7 +38,7 @@ export function buildQueueForType(type: AudioPlayerType, state: AudioContentStat
   }
 }
 
-/** The state with this queue entry as its unit. The queue's current entry doesn't change. */
+/** The state with this queue entry as its unit. The queue itself doesn't change. */
 export function stateForEntry(
   type: AudioPlayerType,
   state: AudioContentState,
@@ -67,14 +67,14 @@ export function withPlayableUnit(type: AudioPlayerType, state: AudioContentState
   const id = queue?.current()?.id
   if (deviceStore.getState().isConnectedToNetwork) return state
   if (!queue || !id || id !== unitId(subItem) || queue.peekById(id)) return state
-  // Looks in both directions, because a podcast starts with its newest episode, which is the last one of its queue.
+  // A podcast starts with its newest episode, which is the last one of its queue.
   const entry = queue.peekNextPlayable() ?? queue.peekPreviousPlayable()
   if (!entry) return state
   queue.jumpTo(entry.id)
   return stateForEntry(type, state, entry)
 }
 
-/** When shuffled, the current entry comes first, so that the others follow it. */
+/** When shuffled, the current entry comes first. */
 export function orderQueue(type: AudioPlayerType, { item, queue }: AudioContentState, isShuffled: boolean): void {
   if (!queue) return
   const songs: readonly { _id: string }[] = (type === 'Albums' && item?.songs) || []
@@ -88,7 +88,7 @@ export function orderQueue(type: AudioPlayerType, { item, queue }: AudioContentS
   queue.setOrder(isShuffled ? [current, ...shuffleArray(ids.filter(id => id !== current))] : ids)
 }
 
-/** Toggles shuffle. Only albums and playlists have it. */
+/** Toggles shuffle for albums and playlists. */
 export function setShuffleSetting(): void {
   const { type, contentState, isShuffled } = audioStore.getState()
   if (!contentState || !(type === 'Albums' || type === 'Playlist' || type === 'Playlists')) return

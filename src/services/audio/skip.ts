@@ -15,13 +15,13 @@ import { pauseAudio, resume, watchForPause } from './transport'
 import { unitTypeOf } from './typeConfig'
 import type { AudioContentState } from './types'
 
-/** A skip saves the progress of a song only if the song was started at least this long ago. */
+/** How long ago a song must have been started for a skip to save its progress. */
 function minDwell(): number {
   const { type, contentState } = audioStore.getState()
   return type && unitTypeOf(type, contentState) === 'Albums' ? ALBUM_NEXT_PREV_DWELL_MS : 0
 }
 
-/** Passed as `minDwellMs` after `scheduleEndedUnitSave`, so that the end of the unit isn't saved twice. */
+/** Passed as `minDwellMs` after `scheduleEndedUnitSave`. */
 const ALREADY_SAVED = Number.POSITIVE_INFINITY
 
 function playEntry(entry: PlaybackQueueEntry, minDwellMs: number, paused = false): boolean {
@@ -49,7 +49,7 @@ function playCollection(found: AudioContentState | undefined, minDwellMs: number
 
 let latestAlbumSkip: Promise<boolean>
 
-/** If several skips wait for album details, only the latest one is carried out. */
+/** If several skips wait for album details, the latest one counts. */
 function skipAlbum(step: SkipDirection, minDwellMs: number, paused: boolean): Promise<boolean> {
   const unitBefore = playingUnit()
   const mustStayPaused = watchForPause(paused)
@@ -86,7 +86,7 @@ export function onSelectedItem(entryId: string): void {
   if (entry) playEntry(entry, 0)
 }
 
-/** Plays the entry unless it is current already. Returns false if the entry can't be played. */
+/** Returns false if the entry can't be played. */
 export function onSwipeCommit(entryId: string, staysPaused = false): boolean {
   const entry = playableEntry(entryId)
   if (!entry) return false
@@ -97,7 +97,7 @@ export async function onUnitEnded(unit: PlayingUnit): Promise<void> {
   unit.position = unit.duration
   scheduleEndedUnitSave()
   const { onRepeat, paused } = audioStore.getState()
-  // Whether the repeated queue has only one playable unit.
+  // Whether the repeated queue has a single playable unit.
   const isOnlyPlayable = onRepeat === 'on' && !adjacentQueueEntry(1) && unit.state.queue?.firstPlayable()
   if ((onRepeat === 'one' || isOnlyPlayable) && (unit.type === 'Albums' || unit.type === 'Playlist')) {
     unit.position = 0

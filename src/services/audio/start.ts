@@ -13,7 +13,7 @@ import { requestParentalUnlock } from './transport'
 import { getAudioTypeConfig } from './typeConfig'
 import type { AudioContentState, AudioPlayerType } from './types'
 
-/** Whether the subscription and payments cover the item. If not, an offer opens. */
+/** Opens an offer if the subscription and payments don't cover the item. */
 export function checkEntitlement({ item: requested }: AudioContentState, onBought: () => void): boolean {
   if (!requested) return true
   const item = refreshFromCatalogue(requested._contentType, requested)
@@ -26,7 +26,7 @@ export function checkEntitlement({ item: requested }: AudioContentState, onBough
   return closed === undefined
 }
 
-/** The adapter's category and list stay, because the viewer may be browsing another category. */
+/** Keeps the adapter's category and list, as the viewer may be browsing another category. */
 function publishToAdapter(type: AudioPlayerType, state: AudioContentState): void {
   const { contentType } = getAudioTypeConfig(type, state)
   if (!hasContentAdapter(contentType)) return
@@ -58,6 +58,6 @@ export async function startUnit(type: AudioPlayerType, state: AudioContentState,
 
   unit.phase = 'locked'
   unloadAudio()
-  // A viewer who has closed the dialog isn't asked again at each unit of the same collection.
+  // A viewer who has closed the dialog isn't asked again for another unit of the same collection.
   if (previousUnit?.phase !== 'locked' || previousUnit.state.item?._id !== item?._id) requestParentalUnlock()
 }

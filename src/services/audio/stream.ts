@@ -54,7 +54,7 @@ export async function getStreamToken(type: AudioPlayerType, state: AudioContentS
     // The address of a downloaded copy may not show its format.
     type: copyType ?? getStreamTypeCastingAudio(url) ?? '',
     contentType: getAudioTypeConfig(type, state).contentType,
-    // Never undefined: the engine would use the DRM settings in the player store.
+    // If undefined, the engine would use the DRM settings in the player store.
     drm: drm || {},
   } satisfies StreamSource
 }

@@ -31,17 +31,14 @@ export const UNITS_LABEL_KEYS: Record<AudioPlayerType, string> = {
   Playlist: 'items',
 }
 
-/** The type of the playing unit. In a viewer's playlist, each entry has its own. */
+/** In a viewer's playlist, the entries have types of their own. */
 export const unitTypeOf = (type: AudioPlayerType, state?: AudioContentState) =>
   type === 'Playlist' ? (state?.entryType ?? 'Albums') : type
 
 export const getAudioTypeConfig = (type: AudioPlayerType, state?: AudioContentState): AudioTypeConfig =>
   AUDIO_TYPE_CONFIG[unitTypeOf(type, state)]
 
-/**
- * The id under which a unit's progress is stored. Episodes of a feed may share it, so `unitId` prefers the id of their
- * entry.
- */
+/** The id under which a unit's progress is stored, which episodes of a feed may share. */
 export const progressId = (unit: AudioUnit | null | undefined): string | undefined => unit?.uid ?? unit?._id
 export const unitId = (unit: AudioUnit | null | undefined): string | undefined => unit?.entryId ?? progressId(unit)
 

@@ -4,7 +4,7 @@ import type { EpgProgram } from '../../base/schemas/epg'
 import type { PlaybackQueue } from '../content/playback/PlaybackQueue'
 import type { ParsedFeed } from '../feeds/feed'
 
-/** "Playlists" are the operator's. A "Playlist" is the viewer's own. */
+/** "Playlists" are the operator's, a "Playlist" is the viewer's own. */
 export type AudioPlayerType = NonNullable<ContentTypeConfig['audioType']> | 'Playlist'
 export type PlaylistEntryType = 'Albums' | 'Podcasts' | 'Audiobook'
 
@@ -23,7 +23,7 @@ export type PlaylistUnit = { id: string; type: string; item: AudioUnit; parent: 
 
 /** A collection and one of its units. */
 export type AudioContentState = {
-  /** The collection or station. For an entry of a viewer's playlist, the collection that it was taken from. */
+  /** The station, or the collection that the unit belongs to. */
   item?: ContentItem | null
   /** A skip may lead to the neighbours of `item` in this list. */
   itemList?: ContentItem[]

@@ -1,11 +1,11 @@
-// Refreshes the price of a title before its purchase, because the catalogue may have been loaded days ago.
+// Refreshes the price of a title before its purchase.
 import { getTypeConfig } from '../../base/app/items/contentTypes'
 import type { ContentItem } from '../../base/schemas/contentItem'
 import { fetchContentBundles } from '../content/catalogue/loading/contentBundles'
 import { itemIdsOf } from '../content/catalogue/loading/earlierBundles'
 import { entitledBundles } from '../content/catalogue/loading/entitlement'
 
-/** Returns false if the title's price may be outdated, because a bundle couldn't be read. */
+/** Returns false if the title's price may be outdated. */
 export async function refreshOffer({ _contentType: type, _id }: ContentItem): Promise<boolean> {
   const { own, upsell } = entitledBundles(getTypeConfig(type).contentKey)
   const bundles = [...own, ...upsell]

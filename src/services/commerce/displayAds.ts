@@ -77,9 +77,6 @@ const creativesOf = (list: unknown): Creative[] =>
 const textsOf = (list: unknown): string[] =>
   Array.isArray(list) ? list.filter((item): item is string => typeof item === 'string') : []
 
-/**
- * Notifies the trackers of an ad. Their responses are ignored, and the requests contain neither cookies nor a referrer.
- */
 export function fireTrackers(trackers: readonly string[]): void {
   for (const address of trackers.filter(isWebAddress)) {
     fetch(address, { mode: 'no-cors', credentials: 'omit', referrerPolicy: 'no-referrer', keepalive: true }).catch(

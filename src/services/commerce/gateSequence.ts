@@ -6,9 +6,9 @@ const GATE_SEQUENCES = {
   /** A tile of a rail or a grid. The parental code comes first, because an offer would show the locked title. */
   tile: ['lock', 'upsell', 'payment'],
   hero: ['upsell', 'payment'],
-  /** The details page of a video. After a purchase it stays open, and the viewer can press play. */
+  /** The details page of a video. */
   videoPage: ['upsell', 'lock', 'payment'],
-  /** The page of an album, a podcast, an audiobook or a playlist. A press there continues after a purchase. */
+  /** The page of an album, a podcast, an audiobook or a playlist. */
   collectionPage: ['upsell', 'payment', 'lock'],
   /** The audio player checks the payment. */
   podcastEpisode: ['upsell', 'lock'],

@@ -12,5 +12,5 @@ function countOffer(): () => void {
   }
 }
 
-/** Must be called by every offer: `isOfferOpen` only knows those that do. */
+/** Must be called by offers: `isOfferOpen` doesn't know the others. */
 export const useMarkOfferOpen = (): void => useFocusEffect(countOffer)

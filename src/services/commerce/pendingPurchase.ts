@@ -25,7 +25,7 @@ export type PendingPurchase = {
   /** The service has refused the order. It may still have been charged if the browser has sent it twice. */
   isRefused?: boolean
   /**
-   * The credits were read since the order was sent, and didn't lack its price. Orders of other devices always count as
+   * The credits were read since the order was sent, and didn't lack its price. Orders of other devices count as
    * checked.
    */
   isChecked?: boolean

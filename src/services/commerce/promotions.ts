@@ -10,7 +10,7 @@ const PROMOTION_REQUESTS = new Map<string, PromotionRequest>([
   ['otas', async () => (await import('./updateNotice')).getUpdateNotice()],
 ])
 
-/** Whether the promotion is only shown with data from a request. */
+/** Whether the promotion's data has to be requested. */
 export const isFetchedPromotion = (kind: string): boolean => PROMOTION_REQUESTS.has(kind)
 
 /** A request for an ad counts as a view, so it must not be repeated needlessly. */

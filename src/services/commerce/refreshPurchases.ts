@@ -1,4 +1,3 @@
-// Refreshes the account's purchases, because another tab or device may have paid for a title.
 import { getProfiles } from '../profiles/profileDocuments'
 import { pendingChanges } from '../profiles/sync/pendingChanges'
 import { accountDocument, withPendingChanges } from '../profiles/sync/syncedDocuments'

@@ -5,10 +5,7 @@ import { getOwner } from '../profiles/owner'
 /** Credits may have decimals, whose sums and differences have rounding errors. */
 export const withoutRoundingError = (credits: number) => Math.round(credits * 1e6) / 1e6
 
-/**
- * Refreshes the balance, as credits may have been added, or spent on another device. A response is ignored if an order
- * has changed the balance meanwhile.
- */
+/** Refreshes the wallet's balance. A response is ignored if an order has changed the balance meanwhile. */
 export async function refreshWallet(): Promise<void> {
   const { user, userId, walletBalance } = authStore.getState()
   const isLatest = () => {

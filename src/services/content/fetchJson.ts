@@ -49,8 +49,7 @@ async function fetchRepeatedly(url: string, options: Options): Promise<FetchedJs
   return result
 }
 
-// Revalidates cached files: if the storage sends no caching headers, browsers may reuse a file for a tenth of its age,
-// which can be weeks.
+// Revalidates cached files: if the storage sends no caching headers, browsers may reuse a file for a tenth of its age.
 async function fetchOnce(url: string, init?: RequestInit, read?: Read): Promise<FetchedJson> {
   try {
     const response = await fetch(url, { cache: 'no-cache', ...init })

@@ -1,4 +1,4 @@
-/** Reads a response body in chunks as they arrive, because a large file may not fit into the memory. */
+/** Reads a response body in chunks as they arrive. */
 export async function* readBodyChunks({ body }: Response): AsyncGenerator<Uint8Array<ArrayBuffer>> {
   const reader = body?.getReader()
   for (let chunk = await reader?.read(); chunk?.value; chunk = await reader?.read()) yield chunk.value

@@ -1,5 +1,4 @@
-// Opens the page of a person, which depends on their kind, such as actor or host. The page reads the person from
-// `contributorNav`.
+// Opens the page of a person, which depends on their kind, such as actor or host.
 import { Navigation } from '../../base/app/routes/navigation'
 import { ScreenNames as S } from '../../base/app/routes/screenNames'
 import { appStore } from '../../base/app/stores/appStore'

@@ -27,25 +27,24 @@ import type { PageEpisode } from './pageEpisode'
 import { dayOfProgram } from './useProgramDetails'
 
 /**
- * The route of a programme's page only names the channel. The programme itself is read from the navigation state when
- * the page opens.
+ * The route of a programme's page names the channel, but not the programme, which is read from the navigation state.
  */
 export type TitleRequest = {
   contentId: string
   screenName: string
   program?: EpgProgram
   programList?: EpgProgram[]
-  /** Only for a podcast episode: the episode that the route names, and the one in the navigation state. */
+  /** For a podcast episode: the episode that the route names, and the one in the navigation state. */
   episode?: Omit<EpisodeRequest, 'contentId' | 'fetchShow'>
 }
 
 export type LoadedTitle = {
   data: DetailsItem
-  /** Only for a programme or a recording. */
+  /** For a programme or a recording. */
   channel?: ContentItem
   /**
    * `programIndex` is the programme's index in the file with its details, or -1. `programList` is the list from the
-   * navigation state, which may begin with another programme.
+   * navigation state.
    */
   guide?: { programIndex: number; programList: EpgProgram[] }
   podcast?: PageEpisode
@@ -108,7 +107,7 @@ const lineup = () => getContentAdapter('Channels').getFlatList()
 /** The failure for a channel that the line-up lacks. An empty line-up counts as not loaded yet. */
 const channelFailure = (): Failure => (lineup().size > 0 ? 'gone' : 'missing')
 
-/** Returns an empty list after a timeout, so that the page opens without these details. */
+/** Returns an empty list after a timeout. */
 const guideDay = async (channelId: string, day: Date, program: EpgProgram | undefined) =>
   (await withTimeout(fetchGuideDay(channelId, day, program), OFFLINE_FALLBACK_MS)) ?? []
 

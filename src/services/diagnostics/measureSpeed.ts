@@ -4,7 +4,7 @@ import { HttpError } from '../../base/app/requests/fetchWithTimeout'
 /** In bytes. With smaller files, the latency would distort the result. */
 const MIN_FILE_SIZE = 50_000
 
-/** Downloads one file repeatedly until the time limit, and returns the average speed in Mbps. */
+/** Downloads a file repeatedly, and returns the average speed in Mbps. */
 export async function measureSpeed(address: string, limitMs: number): Promise<number> {
   const limit = new AbortController()
   const timer = setTimeout(() => limit.abort(), limitMs)

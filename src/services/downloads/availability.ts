@@ -25,7 +25,7 @@ type StreamFacts = { allow_downloads?: unknown; url?: string; video_url?: string
 
 const isManifest = ({ url = '', video_url }: StreamFacts) => /\.(m3u8|mpd)$/i.test((video_url || url).split('?')[0]!)
 
-/** On the web, only segmented streams can be downloaded. */
+/** On the web, plain files can't be downloaded. */
 const canStore = (facts: StreamFacts) => (isManifest(facts) ? capabilities().canDownloadStreams : !isWeb())
 
 export function isDownloadable({ streams, upsell }: Pick<MediaAsset, 'streams' | 'upsell'>): boolean {

@@ -7,8 +7,8 @@ import type { StreamSource } from '../player/engine/streamSource'
 import { findTask, profileDownloads, registryStore } from './registry'
 
 /**
- * The id under which the download of an item is stored. In an operator's playlist `item_id` is the id of the song or
- * episode, which may also be downloaded with its album or podcast.
+ * The id under which an item's download is stored. In an operator's playlist, `item_id` is the id of the song or
+ * episode.
  */
 export const downloadKeyForItem = (item: { _id?: string; item_id?: unknown }): string =>
   typeof item.item_id === 'string' && item.item_id ? item.item_id : (item._id ?? '')
@@ -18,7 +18,7 @@ export const isCached = (downloadKey: string): boolean => findTask(downloadKey)?
 export const isOfflineAndNotCached = (downloadKey: string): boolean =>
   !deviceStore.getState().isConnectedToNetwork && !isCached(downloadKey)
 
-/** Whether an item can't be played because the device is offline and has no copy of it. False without a key. */
+/** Whether the device is offline, and has no copy of the item. */
 export function useIsOfflineAndNotCached(downloadKey: string | undefined): boolean {
   const isOffline = useDeviceStore(state => !state.isConnectedToNetwork)
   return registryStore(() => isOffline && downloadKey !== undefined && !isCached(downloadKey))

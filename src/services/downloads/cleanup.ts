@@ -22,10 +22,10 @@ export async function deleteDownloadedMedia({ copy, files }: DownloadTask): Prom
   else if (copy) await offlineFiles.remove(files.filter(name => fileNameOfChunk(name) === copy.address))
 }
 
-/** Updates the registry last, so that no file is left behind if the application closes in the meantime. */
+/** Updates the registry after the files have been deleted. */
 export async function deleteUnwantedDownloads(): Promise<void> {
   const deleted: DownloadTask[] = []
-  // A copy that can't be deleted is tried again by the next call.
+  // If a copy can't be deleted, the next call tries again.
   for (const task of unwantedTasks()) {
     await deleteDownloadedMedia(task).then(
       () => deleted.push(task),
@@ -39,18 +39,18 @@ export async function deleteUnwantedDownloads(): Promise<void> {
     const needed = new Set(remaining.flatMap(({ files }) => files))
     await offlineFiles.remove(deleted.flatMap(({ files }) => files).filter(name => !needed.has(name)))
     await removeUnusedMetadata(remaining)
-    // A profile may have requested the title again in the meantime, so it is downloaded again.
+    // A profile may have requested the title again in the meantime.
     return remaining.map(task => (keys.has(taskKey(task)) ? { ...task, copy: undefined, status: 'queued' } : task))
   })
 }
 
-/** Deletes the downloads of other accounts. Returns whether any download could be deleted. */
+/** Returns whether any download could be deleted. */
 export async function freeSpaceFor({ owner }: Pick<DownloadTask, 'owner'>): Promise<boolean> {
   const countTasks = () => registryStore.getState().tasks.length
   const before = countTasks()
   const tasksOfOthers = registryStore.getState().tasks.filter(task => task.owner !== owner)
   if (tasksOfOthers.length === 0) return false
-  // The files go first, because the device may be too full even for a change of the registry.
+  // The files are deleted first, as the device may be too full even for a change of the registry.
   for (const task of tasksOfOthers) await deleteDownloadedMedia(task).catch(() => {})
   await changeTasks(tasks => tasks.map(task => (task.owner === owner ? task : { ...task, profiles: [] })))
   await deleteUnwantedDownloads()
@@ -91,10 +91,7 @@ export async function removeOrphanedFiles(): Promise<void> {
   })
 }
 
-/**
- * Removes deleted profiles from the tasks, but only if the device is online: otherwise the list of profiles may be
- * outdated.
- */
+/** While the device is offline, the list of profiles may be outdated. */
 function withoutDeletedProfiles(tasks: DownloadTask[]): DownloadTask[] {
   const profiles = profileStore.getState().allProfiles?.profiles ?? []
   if (!deviceStore.getState().isConnectedToNetwork || profiles.length === 0) return tasks

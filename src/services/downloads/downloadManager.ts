@@ -1,4 +1,4 @@
-// Adds downloads to the registry and removes them. The queue then does the work.
+// Adds downloads to the registry, and removes them.
 import { serviceTimeMs } from '../../base/app/clocks/serviceClock'
 import { findContentAdapter } from '../../base/app/items/contentAdapters'
 import { belongsToService, serviceLabel } from '../../base/app/operator/serviceLabel'
@@ -38,7 +38,7 @@ async function addBatchToQueue(requests: readonly DownloadRequest[], contentType
       const stored = lookUpTask(byKey, identity)
       const existing = stored && applyLicenceExpiry(stored)
       const key = taskKey(existing ?? identity)
-      // A download that was removed may stay in the registry, without profiles, until its space is freed.
+      // A removed download may still be in the registry, without profiles.
       const isQueued = existing?.status === 'queued' && existing.profiles.length > 0
       if (existing && (existing.status === 'done' || isQueued)) {
         byKey.set(key, { ...existing, profiles: [...without(existing.profiles, profileId), profileId] })
@@ -69,7 +69,7 @@ async function addBatchToQueue(requests: readonly DownloadRequest[], contentType
   processQueue()
 }
 
-/** Removes downloads of the current profile. Their files are deleted once no other profile wants them. */
+/** Removes downloads of the current profile. */
 async function removeDownload(...ids: string[]): Promise<void> {
   const owner = getOwner()
   const service = serviceLabel()
@@ -79,8 +79,7 @@ async function removeDownload(...ids: string[]): Promise<void> {
   const withoutProfile = (tasks: readonly DownloadTask[]) =>
     tasks.map(task => (isAffected(task) ? { ...task, profiles: without(task.profiles, profileId) } : task))
   await changeTasks(withoutProfile).catch(async error => {
-    // The device may be too full even for a change of the registry. Then the copies that no other profile wants are
-    // deleted first.
+    // The device may be too full even for a change of the registry.
     const unwanted = withoutProfile(registryStore.getState().tasks).filter(
       task => isAffected(task) && task.profiles.length === 0,
     )

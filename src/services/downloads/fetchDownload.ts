@@ -1,4 +1,4 @@
-// Downloads a title. Its URL is requested here, because an earlier one may have expired.
+// Downloads a title with its subtitles and images.
 import { getContentAdapter } from '../../base/app/items/contentAdapters'
 import { getTypeConfig } from '../../base/app/items/contentTypes'
 import { offlineImageName } from '../../base/app/items/offlineCopy'
@@ -85,14 +85,14 @@ async function storeMedia(task: DownloadTask, stream: StreamSource, onProgress: 
   return { copy: { address, type: stream.type }, files, discard: () => offlineFiles.remove(files) }
 }
 
-/** Returns the names of the stored files. Files that aren't available are left out. */
+/** Returns the names of the files that could be stored. */
 async function storeFiles(addresses: ReadonlyMap<string, string>, signal: AbortSignal): Promise<string[]> {
   const names: string[] = []
   for (const [name, address] of addresses) {
     if (!offlineFiles.has(name)) {
       const file = await fetchFile(address, signal).catch(async error => {
         if (signal.aborted || !(await backgroundReachabilityProbe())) throw error
-        // The network may have just reconnected, so one retry is worth it.
+        // The network may have just reconnected.
         return fetchFile(address, signal).catch(() => undefined)
       })
       if (!file) continue
@@ -129,7 +129,7 @@ export async function fetchDownload(
   const { collection, unit } = await lookUp(task)
   const stream = await streamOf(type, collection, unit)
   const signedFor = deviceStore.getState().ipAddress
-  // If an external video service didn't return the URL, it might just be down. A `TypeError` makes the queue retry.
+  // An external video service might just be down: a `TypeError` makes the queue retry.
   const isExternal = isExternalFilm(getOnDemandUrl(unit.streams as Streams))
   if (!stream) throw new (isExternal ? TypeError : Error)('The title has no stream URL')
   const collectionImages = [
@@ -143,16 +143,14 @@ export async function fetchDownload(
     ...(getTypeConfig(type).audioType ? imagesOf(unit, type, BACKDROP_BLUR) : []),
   ]
   const additionalFiles = new Map([...subtitlesOf(unit, stream), ...unitImages, ...collectionImages])
-  // The small files are stored first. If one of them failed after the stream, the whole stream would have to be
-  // downloaded again.
+  // If a small file failed after the stream, the stream would have to be downloaded again.
   const files = await storeFiles(additionalFiles, signal)
   const {
     copy,
     files: mediaFiles,
     discard,
   } = await storeMedia(task, stream, onProgress, signal).catch(async error => {
-    // The URL may have been signed for an IP address that the device no longer has. A `TypeError` makes the queue
-    // retry.
+    // The URL may have been signed for an earlier IP address: a `TypeError` makes the queue retry.
     throw !signal.aborted && (await refreshIpAddress(signedFor)) ? new TypeError('The IP address has changed') : error
   })
   try {

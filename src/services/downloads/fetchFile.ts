@@ -1,5 +1,4 @@
-// Fetches files to store them on the device. Temporary failures and stalled requests throw a `TypeError` or an
-// `AbortError`, after which callers may retry.
+// Fetches files to store them on the device. Temporary failures throw a `TypeError` or an `AbortError`.
 
 import { chunkName } from '../../base/host/offline/fileChunks'
 import { offlineFiles } from '../../base/host/offline/offlineFiles'
@@ -17,8 +16,7 @@ const typeOf = ({ headers }: Response) => ({ type: headers.get('Content-Type') ?
 async function requestFile(address: string, signal: AbortSignal): Promise<Response | undefined> {
   const request = () => fetch(address, { signal })
   const response = await request().catch(async error => {
-    // The browser doesn't tell why a request has failed. If the server responds to a `no-cors` request, it is available
-    // and probably refuses cross-origin requests.
+    // If the server responds to a `no-cors` request, it is available and probably refuses cross-origin requests.
     await fetch(address, { signal, method: 'HEAD', mode: 'no-cors' }).catch(() => Promise.reject(error))
     return request().catch(() => undefined)
   })
@@ -27,7 +25,7 @@ async function requestFile(address: string, signal: AbortSignal): Promise<Respon
   return response?.ok ? response : undefined
 }
 
-/** Throws if the body is an HTML page, because a gateway may have sent it instead of the file. */
+/** Throws if the body is an HTML page, which a gateway may have sent. */
 async function* readChunks(response: Response): AsyncGenerator<Uint8Array<ArrayBuffer>> {
   let isBeginning = true
   for await (const chunk of readBodyChunks(response)) {
@@ -47,7 +45,7 @@ export const fetchFile = (address: string, signal?: AbortSignal): Promise<Blob |
     return new Blob(chunks, typeOf(response))
   }, signal)
 
-/** Stores a large file in chunks, because a film may not fit into the memory. Returns the names of the chunks. */
+/** Stores a large file in chunks, and returns their names. */
 export const saveLargeFile = (
   name: string,
   address: string,

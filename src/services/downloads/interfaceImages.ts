@@ -6,7 +6,7 @@ import { offlineFiles } from '../../base/host/offline/offlineFiles'
 import { getProfileAvatar } from '../profiles/avatar'
 import { fetchFile } from './fetchFile'
 
-/** Maps the name under which each image is stored to its URL. */
+/** The URLs of the images, by the names under which they are stored. */
 export function interfaceImages(): Map<string, string> {
   const { branding, authentication } = appStore.getState().application
   const kidsAvatar = authentication?.profiles?.default_kids_avatar

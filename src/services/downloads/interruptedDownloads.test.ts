@@ -13,7 +13,7 @@ import { downloadErrorKey } from './status'
 const names = vi.hoisted(() => ({
   Code: { BAD_HTTP_STATUS: 1001, HTTP_ERROR: 1002, TIMEOUT: 1003, STORAGE_LIMIT_REACHED: 9014 },
 }))
-/** The stubbed streaming library. `failure` is the error of the next attempts to store a stream. */
+/** The stubbed streaming library. */
 const library = vi.hoisted(() => ({
   failure: undefined as object | undefined,
   tries: 0,

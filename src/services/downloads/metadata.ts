@@ -1,4 +1,4 @@
-// Stores the metadata of each download and of the collection that it belongs to, for offline use.
+// Stores the metadata of downloads and of their collections, for offline use.
 import { documents } from '../../base/host/stored/documents'
 import { isPlainObject } from '../../base/schemas/values'
 
@@ -6,7 +6,7 @@ const FOLDER = 'downloads/items/'
 
 type MetadataKey = { owner: string; id: string }
 
-/** The account and the id are encoded, because they may contain any character. */
+/** The account and the id may contain any character. */
 export const metadataFileName = ({ owner, id }: MetadataKey): string =>
   `${FOLDER}${encodeURIComponent(owner)}/${encodeURIComponent(id)}.json`
 

@@ -1,7 +1,7 @@
 import { profileStore } from '../../base/app/stores/profileStore'
 import type { Profile } from '../../base/schemas/profiles'
 
-/** A download uses the settings of the profile that has requested it, even if another one has been selected since. */
+/** The settings of the profile that has requested a download, even if another profile is selected now. */
 export function profileSettingsOf(profileId?: string): Partial<Profile> {
   const { selectedProfileId, currentProfile, allProfiles } = profileStore.getState()
   if (profileId === undefined || profileId === selectedProfileId) return currentProfile

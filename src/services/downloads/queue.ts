@@ -29,10 +29,10 @@ const PROGRESS_STEP = 0.01
 let isWorking = false
 /** Whether `processQueue` was called since the last run began. */
 let isRequested = false
-/** Removes the leftovers of earlier sessions, once in each session. */
+/** The removal of what earlier sessions have left behind. */
 let orphanRemoval: Promise<void> | undefined
 
-/** Call this whenever there may be something to download or delete. */
+/** Call this when there may be something to download or delete. */
 export function processQueue(): void {
   isRequested = true
   if (isWorking) return
@@ -45,7 +45,7 @@ export function processQueue(): void {
     })
 }
 
-/** Holds the lock only while there is something to do, so that a waiting tab doesn't stop another one. */
+/** Waits without the lock, as a waiting tab mustn't stop another one. */
 async function processUntilDone(): Promise<void> {
   for (;;) {
     await withTabLock('downloads', processRunnable)
@@ -72,7 +72,7 @@ const firstTask = (isMeant: (task: DownloadTask) => boolean) => registryStore.ge
 const isDue = (task: DownloadTask): boolean =>
   task.owner === getOwner() && belongsToCurrentService(task) && task.status === 'queued' && task.profiles.length > 0
 
-/** Whether a running download may continue. A lost connection doesn't end it, because its requests are retried. */
+/** A lost connection doesn't end a running download. */
 function mayContinue(task: DownloadTask): boolean {
   const now = registryStore.getState().byKey.get(taskKey(task))
   return now !== undefined && isDue(now) && !isCellularForbidden(now.profiles)
@@ -105,13 +105,13 @@ async function download(task: DownloadTask): Promise<void> {
   let shownFraction = 0
   downloadProgressStore.setState({ key, fraction: 0 })
   const onProgress = (fraction: number) => {
-    // After a retry the progress starts again at 0, so steps in both directions count.
+    // After a retry the progress starts again at 0.
     if (Math.abs(fraction - shownFraction) < PROGRESS_STEP) return
     shownFraction = fraction
     downloadProgressStore.setState({ fraction })
   }
   try {
-    // Deletes the previous copy of a title that is downloaded again, because it can't be played any more.
+    // Deletes the previous copy of a title that is downloaded again.
     await deleteDownloadedMedia(task).catch(() => {})
     await yieldToPlayback(abortController.signal)
     const stored = await fetchWithRetries(task, onProgress, abortController.signal)
@@ -130,7 +130,7 @@ async function download(task: DownloadTask): Promise<void> {
   }
 }
 
-/** Fails the queued downloads, because the next one could fill the device again. */
+/** Also fails the other queued downloads. */
 async function failForLackOfSpace(): Promise<void> {
   toastStore.getState().showToast('download_no_space', 'error')
   await removeOrphanedFiles().catch(() => {})

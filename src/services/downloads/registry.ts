@@ -1,4 +1,4 @@
-// The list of downloads on this device. Accounts share no downloads.
+// The list of downloads on this device.
 import { deviceTimeMs } from '../../base/app/clocks/deviceClock'
 import { belongsToCurrentService, serviceLabel } from '../../base/app/operator/serviceLabel'
 import { createStore } from '../../base/app/stores/createStore'
@@ -18,10 +18,10 @@ export type DownloadTask = {
   /** Content type of the collection or, without one, of the title itself. */
   type: string
   owner: string
-  /** The profiles that want the download. A task without profiles is about to be deleted. */
+  /** The profiles that want the download, which is deleted if there are none. */
   profiles: readonly string[]
   service?: string
-  /** Only a download with the status "done" can be played. */
+  /** A download can't be played before its status is "done". */
   status: 'queued' | 'done' | 'error'
   /** Whether the download failed because the device was full. */
   lacksSpace?: boolean
@@ -41,10 +41,7 @@ type Registry = { revision: number; tasks: readonly DownloadTask[]; byKey: Reado
 
 export const registryStore = createStore<Registry>(() => ({ revision: 0, tasks: [], byKey: new Map() }))
 
-/**
- * Progress of the running download, from 0 to 1. In a store of its own, so that other components don't re-render with
- * it.
- */
+/** The progress of the running download, from 0 to 1. */
 export const downloadProgressStore = createStore<{ key: string; fraction: number }>(() => ({ key: '', fraction: 0 }))
 
 type TaskIdentity = Pick<DownloadTask, 'service' | 'owner' | 'id'>
@@ -65,10 +62,10 @@ function updateStore(tasks: readonly DownloadTask[]): void {
   }))
 }
 
-/** Throws if the registry can't be read: an empty list would mean that all downloads were deleted. */
+/** Throws if the registry can't be read: a change of an empty list instead would lose the downloads. */
 const readTasks = async (): Promise<DownloadTask[]> => JSON.parse((await documents.read(REGISTRY)) ?? '[]')
 
-/** Applies a change to the tasks as they are stored now, because other tabs may have changed them. */
+/** Changes the stored tasks, which another tab may have changed meanwhile. */
 export const changeTasks = (change: (tasks: DownloadTask[]) => DownloadTask[] | Promise<DownloadTask[]>) =>
   withTabLock('downloadRegistry', async () => {
     const tasks = await change(await readTasks())

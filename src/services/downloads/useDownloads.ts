@@ -7,7 +7,7 @@ import { type DownloadTask, profileDownloads, registryStore } from './registry'
 const NONE: readonly DownloadTask[] = []
 const LIBRARY: readonly string[] = [ScreenNames.Library, ScreenNames.Library_Section]
 
-/** The current profile's downloads. Pages that don't show them get an empty list, so that they don't re-render. */
+/** The current profile's downloads, or an empty list on pages that don't show them. */
 export function useDownloads(): readonly DownloadTask[] {
   const screen = useCurrentScreenName()
   const isShown = screen === ScreenNames.Downloads || LIBRARY.includes(screen)

@@ -20,6 +20,6 @@ export function generateDateRange(retention = 1, now = serviceTimeMs()): GuideDa
   })
 }
 
-/** The number of calendar days from today. A day on which the clocks change counts as one. */
+/** The number of calendar days from today, even if the clocks change in between. */
 export const calculateDayOffset = (date: number, now = serviceTimeMs()): number =>
   Math.round((getStartOfTheDayTimestamp(date) - getStartOfTheDayTimestamp(now)) / 86_400_000)

@@ -4,7 +4,7 @@ import { foldText, isFoundIn, matchesName } from '../../base/app/texts/foldText'
 import type { EpgChannel } from '../../base/schemas/epg'
 import { guideOfChannel } from '../content/guide/guideOfChannel'
 
-/** The guide's rows of these channels, in the same order. Channels that the guide lacks are left out. */
+/** The guide's rows of these channels, in the same order. */
 export const channelsCategoriesEpg = (
   guide: readonly EpgChannel[] | undefined,
   channels: readonly { _id: string }[],
@@ -12,13 +12,13 @@ export const channelsCategoriesEpg = (
 
 const isNumber = (text: string) => /^\d+$/.test(text)
 
-/** The text is trimmed, because phone keyboards may add a space after a suggested word. */
+/** Phone keyboards may add a space after a suggested word. */
 export function searchQuery(typed: string): string {
   const text = typed.trim()
   return isNumber(text) || text.length >= SEARCH_MIN_QUERY_LENGTH ? foldText(text) : ''
 }
 
-/** Digits match channel names and numbers. Any other query also matches programme titles. */
+/** A number doesn't match programme titles. */
 export function searchRows(rows: readonly EpgChannel[], query: string): readonly EpgChannel[] {
   if (!query) return rows
   const has = (text: string | undefined) => text !== undefined && isFoundIn(query, text)

@@ -8,7 +8,7 @@ import { offersReplay } from '../content/guide/replay'
 const HOUR_SECONDS = 3600
 const NEVER = Number.POSITIVE_INFINITY
 
-/** Times are unix seconds. A programme may start before the day and end after it. */
+/** Times are Unix times in seconds. */
 export type GuideProgram = {
   title: string
   start: number
@@ -20,7 +20,7 @@ export type GuideProgram = {
    * index of that row in the list that was passed to `normalizeRows`.
    */
   data: { program_index: number; channel_index: number }
-  /** The time from which the programme is available as catch-up. Infinity if it never is. */
+  /** The time from which the programme is available as catch-up, or infinity. */
   catchupFrom: number
 }
 
@@ -29,14 +29,11 @@ export type GuideChannel = {
   title: string
   no?: number
   icon?: string
-  /** Sorted by start. Computed on first access. */
+  /** Sorted by start. */
   readonly programs: readonly GuideProgram[]
 }
 
-/**
- * `selectedDate` is any time of the day, in milliseconds. Of several rows with the same name and number only the first
- * is kept.
- */
+/** `selectedDate` is any time of the day, in milliseconds. */
 export function normalizeRows(rows: readonly EpgChannel[], selectedDate: number): GuideChannel[] {
   const day = boundsOfDay(selectedDate)
   const seen = new Set<string>()

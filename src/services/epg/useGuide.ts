@@ -9,10 +9,7 @@ import { getStorageErrorKey } from '../content/fetchJson'
 import { getEpgDataOtherDate, refreshTodaysGuide } from '../content/guide/epgBundles'
 import { calculateDayOffset, getStartOfTheDayTimestamp } from './guideDays'
 
-/**
- * `day` is in milliseconds; without it, the guide is that of today. A new object with the same `day` loads that day
- * again.
- */
+/** `day` is in milliseconds, and undefined for today. A new object with the same `day` loads that day again. */
 export type ChosenDay = { day?: number }
 type LoadedDay = { choice: ChosenDay; rows?: EpgChannel[]; hasFailed: boolean }
 
@@ -48,8 +45,7 @@ export function useGuide(choice: ChosenDay) {
   const epgTv = useEpgStore(state => state.epgTv)
   const loaded = currentDay !== undefined || (isToday && epgTv.length > 0)
 
-  // The store must have the day of the visible guide. Another guide above this page may have changed it, so it is set
-  // again when this page is uncovered.
+  // Another guide above this page may have changed the day in the store.
   const isCovered = useIsCovered()
   useEffect(() => {
     if (loaded && !isCovered) epgStore.setState({ epgOffSetDay: offsetDay })

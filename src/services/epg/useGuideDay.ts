@@ -13,14 +13,14 @@ export function useGuideDay() {
   const { today, hasFailed, ...guide } = useGuide(choice)
   const { selectedDate, offsetDay } = guide
   const retention = useAppStore(state => Number(state.application.settings?.epg_rentention ?? 1))
-  // At midnight, the selected day may become today or leave the retention period. Then the guide switches to today.
+  // At midnight, the selected day may become today or leave the retention period.
   if (choice.day !== undefined && (offsetDay === 0 || offsetDay <= -retention)) setChoice({ count: choice.count })
   return {
     ...guide,
     dates: useMemo(() => generateDateRange(retention, today), [retention, today]),
     /** Changes when the viewer selects a day, but not at midnight. */
     dayChoice: choice.count,
-    /** Selects a day. If that day is already selected, it is only loaded again after a failure. */
+    /** A day that is already selected is loaded again after a failure. */
     onSelectDate(date: string) {
       const day = new Date(date).getTime()
       if (day === selectedDate && !hasFailed) return

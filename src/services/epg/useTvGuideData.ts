@@ -32,8 +32,7 @@ export function useTvGuideData() {
   const [genre, setGenre] = usePageState(() => '', 'genre')
   const [searchValue, setSearchValue] = usePageState(() => '', 'search')
 
-  // Playing a channel may change the category in the shared navigation state, so it is set again when the guide returns
-  // to the front.
+  // Playing a channel may change the category in the shared navigation state.
   useFocusEffect(useCallback(() => enterCategory(selectedCategoryIndex), [selectedCategoryIndex]))
 
   const items = bundle.categories[selectedCategoryIndex]?.items

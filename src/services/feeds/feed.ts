@@ -1,4 +1,4 @@
-// Types of a parsed feed. An image is a URL, or the name of one of the operator's files.
+// Types of a parsed feed, in which images are URLs or names of the operator's files.
 
 export type FeedSource = {
   url: string
@@ -21,13 +21,13 @@ export type FeedNews = FeedFacts & { newsItems: NewsItem[] }
 export type ParsedFeed = FeedPodcast | FeedNews
 
 export type FeedEpisode = {
-  /** Key of the episode's saved progress. Several episodes can share it. */
+  /** Key of the episode's saved progress. */
   uid: string
   /** Unique within the feed, unlike `uid`. */
   entryId: string
   title: string
   description: string
-  /** As written in the feed. If that is a number of seconds, it is formatted as a time. */
+  /** A number of seconds in the feed is formatted as a time. */
   duration?: string
   /** Empty if there is nothing to play. */
   url: string

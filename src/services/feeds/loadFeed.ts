@@ -4,7 +4,7 @@ import type { FeedEpisode, FeedSource, NewsItem, ParsedFeed } from './feed'
 import type { FeedRequest } from './reading/fetchFeed'
 import type { FeedWorkerMessage } from './reading/worker'
 
-/** This limit is measured in the page, because a worker may fail without any message. */
+/** A worker may fail without any message. */
 const LOAD_TIMEOUT_MS = 45_000
 
 function startWorker(): Worker | undefined {
@@ -44,9 +44,7 @@ type Options = Pick<FeedRequest, 'retriesWithoutUserAgent'> & {
   pageSignal: AbortSignal
 }
 
-/**
- * Loads a feed in a worker, because parsing a long one would block the page. Without workers, it is loaded in the page.
- */
+/** Loads a feed in a worker, or in the page if the worker doesn't start. */
 export function loadFeed(source: FeedSource, { pageSignal, ...options }: Options): Promise<ParsedFeed> {
   const request = { source, proxy: BACKEND_ENDPOINTS.production.proxy || getGlobals().ProxyUrl, ...options }
   const worker = startWorker()

@@ -18,7 +18,7 @@ export type MenuContext = {
   allowDownloads: boolean
   /** The menus of the operator's descriptor. */
   configuredMenuNames: ReadonlySet<string | undefined>
-  /** The configured menus, without those that were removed because they have no content. */
+  /** The configured menus, without those that have no content. */
   availableMenuNames: ReadonlySet<string | undefined>
   hiddenMenuNames: ReadonlySet<string | undefined>
 }
@@ -101,7 +101,7 @@ export function useMenuItemAvailable(): (menu: string) => boolean {
   const application = useAppStore(state => state.application)
   const originalMenus = useAppStore(state => state.originalMenus)
   const { settings, menus } = application
-  // Only for a re-render, because each profile has its own downloads.
+  // Re-renders if another profile is selected, and `hasDownloads` changes with it.
   useProfileStore(hasDownloads)
   const profileHasDownloads = registryStore(hasDownloads)
   // biome-ignore lint/correctness/useExhaustiveDependencies: only these fields of the descriptor matter

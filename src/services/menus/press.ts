@@ -1,4 +1,4 @@
-// Handles presses on menu entries. Without `replace`, pages would pile up when the viewer alternates between sections.
+// Handles presses on menu entries.
 
 import { Navigation } from '../../base/app/routes/navigation'
 import { currentStack, type Route, type RouteParams } from '../../base/app/routes/routeTree'
@@ -28,7 +28,7 @@ export function onPressExtra(extraType: string): void {
   else if (!returnTo(route => extraMenuOf(route) === extraType)) open(S.ExtraScreen, { extraType })
 }
 
-/** Closes all pages above the first one that matches. Returns false if there is none. */
+/** Returns false if no open page matches. */
 function returnTo(isWanted: (route: Route) => boolean): boolean {
   const tree = Navigation.getState()
   const routes = tree ? currentStack(tree).routes : []

@@ -11,7 +11,7 @@ const ROUTE_OF_MENU = new Map<string, string>([
   ['Account', S.Settings],
 ])
 
-/** The route that a menu opens. Undefined for "Switch Profile", and for menus that open an extra screen. */
+/** Undefined for "Switch Profile", and for menus that open an extra screen. */
 export const routeOfMenu = (menu: string): string | undefined => ROUTE_OF_MENU.get(menu)
 
 const DETAIL_ROUTE_MENUS = new Map<string, string>(

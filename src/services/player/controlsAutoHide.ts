@@ -1,12 +1,11 @@
-// The timer that hides a player's controls. Suspend it while the controls render a dialog, which would disappear with
-// them.
+// The timer that hides a player's controls. Suspend it while the controls render a dialog.
 import { HIDE_CONTROLS_TIMEOUT_MS } from '../../base/app/constants'
 
 let suspensions = 0
-/** The `restart` functions of the timers that were started, and not stopped since. */
+/** The `restart` functions of the timers that were started and not stopped. */
 const runningTimers = new Set<() => void>()
 
-/** Prevents the timers from hiding any controls. The returned function ends this suspension and restarts the timers. */
+/** Prevents the timers from hiding any controls. The returned function ends this suspension. */
 export function suspendAutoHide(): () => void {
   suspensions++
   return () => {
@@ -16,8 +15,8 @@ export function suspendAutoHide(): () => void {
 }
 
 /**
- * Calls `hide` when `ms` have passed since the last `restart`. If `mustStay` returns true at that time, or the timers
- * are suspended, the timer restarts instead.
+ * Calls `hide` when `ms` have passed since the last `restart`, unless the timers are suspended or `mustStay` returns
+ * true.
  */
 export function createAutoHideTimer(hide: () => void, mustStay: () => boolean, ms = HIDE_CONTROLS_TIMEOUT_MS) {
   let timer: ReturnType<typeof setTimeout> | undefined

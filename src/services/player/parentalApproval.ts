@@ -1,5 +1,4 @@
-// Remembers that a press was confirmed with the parental code, so that the player which it opens doesn't require the
-// code again.
+// Remembers that a press was confirmed with the parental code, for the player that it opens.
 import { elapsedTimeMs } from '../../base/app/clocks/deviceClock'
 import { profileStore } from '../../base/app/stores/profileStore'
 
@@ -19,7 +18,7 @@ export function dropParentalApproval(): void {
   approval = undefined
 }
 
-/** Whether the code was just entered for this item in the current profile. Each approval counts only once. */
+/** Whether the code was just entered for this item in the current profile. */
 export function consumeParentalApproval(itemId: string): boolean {
   const { itemId: approvedId, profileId, at = 0 } = approval ?? {}
   dropParentalApproval()

@@ -2,7 +2,7 @@
 import { elapsedTimeMs } from '../../base/app/clocks/deviceClock'
 import { withJitter } from '../../base/app/clocks/jitter'
 
-/** `mayAutoResume` returns false after this time, because nobody might be there to turn the audio off. */
+/** After this time, nobody might be there to turn the audio off. */
 const AUTO_RESUME_WINDOW_MS = 15 * 60_000
 
 /** Whether playback that stopped at this time, by `elapsedTimeMs`, may still resume automatically. */
@@ -15,16 +15,14 @@ export const hasRecovered = (playsSince: number | undefined): boolean =>
   playsSince !== undefined && elapsedTimeMs() - playsSince >= RECOVERED_MS
 
 const RETRY_DELAYS_MS = {
-  /** The delays are short, because the network may be back at any moment. */
+  /** The network may be back at any moment. */
   noResponse: [1000, 2500, 6000],
-  /** The delays are longer, because other viewers may retry, too. */
+  /** Other viewers may retry at the same time. */
   responded: [6000, 6000, 12_000, 24_000],
-  /**
-   * Audio has the same delays whether the server responded or not. So the first delay is short, and the last one long.
-   */
+  /** Audio has the same delays whether the server responded or not. */
   audio: [500, 2000, 15_000],
 }
 
-/** `failures` is the index of the delay. An index beyond the list gets the last delay. */
+/** `failures` is the index of the delay. */
 export const retryDelay = (cause: keyof typeof RETRY_DELAYS_MS, failures: number): number =>
   withJitter(RETRY_DELAYS_MS[cause][failures] ?? RETRY_DELAYS_MS[cause].at(-1)!)

@@ -8,7 +8,7 @@ const PLAYER_KINDS = ['player_video', 'player_audio', 'player_rss', 'player_vide
 
 /** The descriptor's styling for the player of a content type. */
 export function getPlayerScreenElement(type: string): PlayerDescriptor | undefined {
-  // Viewers' playlists have no adapter. Here the type stands for their audio player.
+  // Here, "Playlist" stands for the audio player of viewers' playlists.
   if (type === 'Playlist')
     return findPlayerStyling('Playlist Player', 'player_audio') ?? findPlayerStyling('Audio Player', 'player_audio')
   const screenType = findContentAdapter(type)?.uiConfig.playerScreenType

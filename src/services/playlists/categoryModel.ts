@@ -1,4 +1,4 @@
-// The categories that a viewer adds to a screen, as plain data. Defines how each change modifies a profile's document.
+// Applies the changes that a viewer makes to a screen's categories to the profile's document.
 import type { ProfileData } from '../../base/schemas/profiles'
 
 type OwnLists = 'haveFavorites' | 'haveWatchlist'

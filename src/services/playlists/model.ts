@@ -1,5 +1,5 @@
 // A viewer's playlists as plain data: what they may contain, and how each change modifies them. A change may be applied
-// more than once, for example after a lost response.
+// more than once.
 import { CONTENT_TYPE_CONFIG, isContentType } from '../../base/app/items/contentTypes'
 import {
   EMPTY_PLAYLISTS,
@@ -44,7 +44,7 @@ export const kindForContentType = (type = ''): PlaylistKind | undefined =>
 
 export const isDefaultPlaylistId = (id: string) => defaultKindOf(id) !== undefined
 
-/** Removes `all` from films and shorts, because they aren't collections. */
+/** Removes `all` from films and shorts. */
 export function normalizeTarget<Target extends SaveTarget>(target: Target): Target {
   const { all, ...single } = normalizeEntryShape(target)
   return (all && !isSingleType(target.type) ? { ...single, all } : single) as Target
@@ -56,7 +56,7 @@ type Keyed = Partial<Record<'type' | 'id' | 'season' | 'all' | 'subId', unknown>
 export const entryKey = ({ type, id, season, all, subId }: Keyed): string =>
   [type, id, season ?? '', all === true ? 'all' : '', subId ?? ''].join(':')
 
-/** If two changes have the same key, only the later one counts. */
+/** If two changes have the same key, the later one counts. */
 export function playlistMutationKey(mutation: PlaylistMutation): string {
   switch (mutation?.op) {
     case 'create':

@@ -1,5 +1,4 @@
-// Loads and caches the titles that playlists contain. The catalogue may lack their episodes or songs, or the whole
-// title, so their details are fetched.
+// Loads and caches the details of the titles that playlists contain.
 
 import { elapsedTimeMs } from '../../base/app/clocks/deviceClock'
 import type { DetailsFetchResult } from '../../base/app/items/adapterTypes'
@@ -66,7 +65,7 @@ export function getPlaylistParent({ type, id }: SaveTarget): ContentItem | undef
   const key = keyOf(type, id)
   const previous = merged.get(key)
   if (previous?.from[0] === listed && previous.from[1] === cached) return previous.parent
-  // `prepareItem` adds what only the catalogue has up to date, such as whether the title must be bought.
+  // `prepareItem` adds the catalogue's current locks and prices.
   const parent = getContentAdapter(type).prepareItem(cached)
   merged.set(key, { from: [listed, cached], parent })
   return parent
@@ -147,8 +146,8 @@ function load(cache: ParentsCache, key: string, { type, id }: SaveTarget): Promi
     if (cache.failures >= MAX_FAILURES) dropQueued(cache)
     else startQueued(cache)
     misses.delete(key)
-    // Without a connection the details come from the downloads. They count as outdated, so that the next call with a
-    // connection fetches them again.
+    // Without a connection the details come from the downloads. They count as outdated, and are fetched again with a
+    // connection.
     const at = deviceStore.getState().isConnectedToNetwork ? elapsedTimeMs() : 0
     if (result?.kind === 'ok') fetched.set(key, { value: result.item, at })
     if (result?.kind !== 'miss') return

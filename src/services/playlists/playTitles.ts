@@ -21,10 +21,7 @@ const BATCH_MS = 1000
 
 type Find = (units: PlaylistUnit[]) => PlaylistUnit | undefined
 
-/**
- * Resolves with the first unit that `find` returns for any title, or undefined if there is none. Titles are searched as
- * they load.
- */
+/** Resolves with the first unit that `find` returns for any title, or undefined if there is none. */
 const findSoonest = (titles: Titles, find: Find) =>
   new Promise<PlaylistUnit | undefined>(resolve => {
     const searches = titles.map(async title => {

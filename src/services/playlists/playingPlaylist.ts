@@ -1,12 +1,11 @@
-// Remembers the playlist that the player's page plays, and the playlist of each queue. They can differ: while the page
-// plays a video playlist, the audio player may still have the queue of an audio playlist.
+// Remembers the playlist that the player's page plays, and the playlist of each queue.
 import type { ContentNavigation } from '../../base/app/stores/contentNavigation'
 import { contentStore } from '../../base/app/stores/contentStore'
 import type { PlaybackQueue } from '../content/playback/PlaybackQueue'
 import type { PlaylistUnit } from './hydration'
 import type { ResolvedPlaylist } from './playlists'
 
-/** The id for the albums of an artist, which play like a playlist but aren't one of the viewer's. */
+/** The id for the albums of an artist, which play like a playlist. */
 export const ARTIST_PLAYLIST_ID = 'ephemeral:artist'
 
 export type PlayingPlaylist = {
@@ -26,7 +25,7 @@ export function setPlayingPlaylist(playing: PlayingPlaylist): void {
 export const playlistIdOf = (queue: object | undefined): string | undefined =>
   queue && playingByQueue.get(queue)?.playlistId
 
-/** Makes the queue's playlist the current one again, because a video playlist may have replaced it. */
+/** Makes the queue's playlist the current one again. */
 export function restoreAudioPlaylist(queue: object | undefined): void {
   const playing = queue && playingByQueue.get(queue)
   if (playing) setPlayingPlaylist({ ...playing, launchedShuffled: false })

@@ -10,7 +10,7 @@ const ACTIVE_DEVICE_SECONDS = 48 * 3600
 export const isActiveDevice = ({ timestamp }: UserDevice) =>
   Number(timestamp) > serviceTimeSeconds() - ACTIVE_DEVICE_SECONDS
 
-/** Revoked devices stay in the stored list, because they may still have to sign out. */
+/** The stored list also contains revoked devices. */
 export const withoutRevoked = (devices: readonly UserDevice[]) => devices.filter(({ logout }) => logout !== true)
 
 export const isRevoked = (devices: readonly UserDevice[]): boolean =>
@@ -28,7 +28,7 @@ export function ownDeviceRecord(): UserDevice {
     city,
     country,
     ipaddress: ipAddress,
-    // Only read by older versions, which may have to write a change that this one has left pending.
+    // For older versions of the application: `withDevice` replaces this time.
     timestamp: serviceTimeSeconds(),
     token: deviceToken,
     logout: false,
@@ -41,7 +41,7 @@ export function ownDeviceRecord(): UserDevice {
  */
 export function withDevice(devices: UserDevice[], seen: UserDevice): UserDevice[] {
   const { uuid, ipaddress, formfactor, logout } = seen
-  // Not the record's own time: the change may have been pending for days, and the device would then be removed at once.
+  // The record's own time may be days old, and the device would then be removed again.
   const timestamp = serviceTimeSeconds()
   const updateRecord = (device: UserDevice) => ({
     ...device,

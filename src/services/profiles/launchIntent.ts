@@ -8,7 +8,7 @@ export type LaunchParameters = {
   program?: { i?: string }
 }
 
-/** The entry that was selected on the television's home screen. It stays pending until a profile is chosen. */
+/** The entry of the television's home screen that is still to be opened. */
 export const launchStore = createStore<{ pending?: LaunchParameters }>(() => ({}))
 
 /** Whether an entry that was selected on the television's home screen is still to be opened. */

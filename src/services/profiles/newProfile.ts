@@ -29,7 +29,7 @@ export const defaultProfileAvatar = ({ application } = appStore.getState()): str
 
 export const newProfileId = generateDeviceId
 
-/** Derived from the customer, so that two devices that set up a new account at once use the same ids. */
+/** Derived from the customer, so that two devices that set up a new account at the same time use the same ids. */
 export function defaultProfileId(name: 'grownUps' | 'kids'): string {
   const customer = authStore.getState().user?.customer?._id ?? getOwner()
   return formatUuid(sha256(utf8ToBytes([serviceLabel(), customer, name].join('/'))).slice(0, 16))
@@ -89,12 +89,11 @@ export const createNewProfileStripped = (id: string, index: number): ProfileData
   watchlist: emptyLists(LEGACY_WATCHLIST_KEYS),
 })
 
-/**
- * Replaces the data of a deleted profile if its file can't be deleted. The index is -1 because the profile is no longer
- * in the list.
- */
+/** Replaces the data of a deleted profile if its file can't be deleted. */
 export const profileTombstone = (id: string): ProfileData => createNewProfileStripped(id, -1)
 
-/** Whether the data may be that of a deleted profile. Only the account's list of profiles tells for certain. */
+/**
+ * Whether the data may be that of a deleted profile. The account's list of profiles shows whether the profile exists.
+ */
 export const isPossibleTombstone = ({ index, lastChanges }: ProfileData): boolean =>
   index === -1 && Object.keys(lastChanges?.times ?? {}).length === 0

@@ -17,7 +17,7 @@ import { deploymentProfileConfig } from './deploymentProfileConfig'
 type RatedProgram = { p?: string }
 
 export const HIGHEST_LEVEL = AGE_RATING_LEVELS.length - 1
-/** Below every age level: no code is required. */
+/** Below the lowest age level: no code is required. */
 export const NO_LEVEL = -1
 
 type RatedItem = Partial<Pick<ContentItem, '_id' | '_contentType' | 'parental'>>
@@ -25,8 +25,7 @@ type RatedItem = Partial<Pick<ContentItem, '_id' | '_contentType' | 'parental'>>
 function levelOfProgram(item?: RatedItem | null, program?: RatedProgram | null): number {
   const channel = item?._contentType === 'Channels' ? item : undefined
   const shown = program ?? (channel && lastKnownProgram(channel._id))
-  // While the channel's guide may not be loaded yet, the channel's own rating counts. A channel without a rating may
-  // show anything, so it has the highest level.
+  // While the programme is unknown, the channel's own rating counts, or the highest level if the channel has none.
   if (!shown && channel && isProgramUnknown(channel._id)) return ageLevelOfItem(channel) ?? HIGHEST_LEVEL
   return ageLevelOfRating(shown?.p) ?? 0
 }
@@ -38,8 +37,8 @@ export function checkParentalLockShouldApply(item?: RatedItem | null, program?: 
 }
 
 /**
- * Whether the current profile needs a code to play the item. Titles that are hidden from the profile need one too, in
- * case they were opened without a check.
+ * Whether the current profile needs a code to play the item. Titles that are hidden because of their age rating need
+ * one too.
  */
 export const isLockedForProfile = (item: ContentItem, program?: RatedProgram | null): boolean =>
   checkParentalLockShouldApply(item, program) ||
@@ -94,10 +93,7 @@ function freeLevel(profiles = household()): number {
 export const requiredLevelToEditCode = (profile: Profile): number =>
   chosenCode(profile) || levelOfProfile(profile) > freeLevel() ? levelIfGuarded(levelOfProfile(profile)) : NO_LEVEL
 
-/**
- * A new profile has no `before`. Lowering the level also requires a code if the profile has one of its own, which would
- * protect fewer titles afterwards.
- */
+/** A new profile has no `before`. Lowering the level of a profile that has chosen a code also requires a code. */
 export function requiredLevelToChangeAgeRating(level: number, before?: Profile): number {
   const seen = before ? levelOfProfile(before) : freeLevel()
   if (level > seen) return levelIfGuarded(level)

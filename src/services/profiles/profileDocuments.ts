@@ -80,13 +80,12 @@ async function withLocalChanges<Content extends object>(
   document: SyncedDocument<Content>,
   load: () => Promise<Content | undefined>,
 ): Promise<Content | undefined> {
-  // These changes are applied even if their write is confirmed during the read, because the response may not contain
-  // them yet.
+  // The response may lack changes whose write is confirmed during the read.
   const pendingBefore = pendingChanges(document.ref)
   const content = await load()
   if (!content) return undefined
   const pending = [...pendingBefore, ...pendingChanges(document.ref)]
-  // Written changes that the document lacks, for example because another device has overwritten them.
+  // Written changes that the document lacks.
   const overwritten = changesToReapply(document.ref, content).filter(
     one => withChange(document, content, one) !== content,
   )

@@ -9,7 +9,7 @@ type Episode = ReelEpisode | null | undefined
 /** Seconds before an episode's end from which the next one is announced. */
 const NEXT_UP_CARD_THRESHOLD_S = 5
 
-/** Counts all episodes, also those that can't play offline. */
+/** Also counts episodes that can't play offline. */
 export const isSeries = ({ contentItems = [] }: Reel): boolean => contentItems.length > 1
 
 const getEpisodeImage = ({ images }: Reel, episode: Episode): string | undefined =>
@@ -35,7 +35,7 @@ export const getEpisodeNumber = ({ contentItems = [] }: Reel, episode: ReelEpiso
 export const getEpisodeHeading = (reel: Reel, episode: ReelEpisode): string =>
   [`E${getEpisodeNumber(reel, episode)}`, episode.name].filter(Boolean).join(' - ')
 
-/** The reel under the episode's name and id, so that a shared link names the episode. */
+/** The reel under the episode's name and id. */
 export const getEpisodeShareTarget = (reel: Reel, episode: Episode): Reel =>
   episode ? { ...reel, name: episode.name, _id: episode._id } : reel
 
@@ -44,7 +44,7 @@ export const getEpisodeTranslations = (reel: Reel, episode: Episode) =>
 
 export const getEpisodeTags = (reel: Reel, episode: Episode) => (episode?.tags?.length ? episode.tags : reel.tags)
 
-/** Whether the next episode should be announced. `episodes`: those that can play now. */
+/** Whether the next episode should be announced. */
 export function isWithinNextUpWindow(
   reel: Reel,
   episodes: readonly ReelEpisode[],

@@ -11,7 +11,7 @@ export type Taste = { tasteByName: TasteByName; watchedIds: ReadonlySet<string>;
 export type ReelsFeedRequest = { startItem: Reel | null; playMode: ReelsPlayMode; type: VerticalsType | null }
 
 export type FeedPlan = {
-  /** The reels of the first pass. A pressed reel of the feed's type comes first. */
+  /** The reels of the first pass. */
   first: readonly Reel[]
   /** The reels that follow when the feed starts over after its last reel. */
   repeated: readonly Reel[]
@@ -43,7 +43,7 @@ export function planFeed(
   return { first: [...start, ...rank(pool, taste)], repeated: [...repeatedStart, ...pool] }
 }
 
-/** The reels of the next pass through the catalogue. No reel follows itself, unless it is the only one. */
+/** The reels of the next pass through the catalogue. */
 export function planNextPass({ repeated }: FeedPlan, last: Reel | undefined, taste: Taste): Reel[] {
   const pass = rank(repeated, taste)
   if (pass.length > 1 && pass[0]!._id === last?._id) pass.push(pass.shift()!)
@@ -52,10 +52,7 @@ export function planNextPass({ repeated }: FeedPlan, last: Reel | undefined, tas
 
 const isDownloaded = ({ _id }: ReelEpisode) => isCached(_id)
 
-/**
- * Offline, only downloaded episodes can play, and the one that is playing: it has a buffer, and the connection may soon
- * be back.
- */
+/** Offline, returns the downloaded episodes and the one that is playing. */
 export function playableEpisodes(
   { contentItems = [] }: Reel,
   isOnline: boolean,

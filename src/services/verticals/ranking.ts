@@ -1,8 +1,7 @@
-// Sorts reels by the profile's taste, with watched ones last and some random picks. Without a taste, the sequence is
-// random.
+// Sorts reels by the profile's taste, with some random picks.
 import type { Reel } from './reel'
 
-/** The weight of each genre and tag, by its name in the viewer's language. */
+/** The weights of genres and tags, by their names in the viewer's language. */
 export type TasteByName = ReadonlyMap<string, number>
 
 /** In a longer list, about one in this many reels is a random pick. */

@@ -14,7 +14,7 @@ export type ReelsFeedItem = {
   container: Reel
   /** The episodes that the cell can play. */
   episodes: readonly ReelEpisode[]
-  /** The reel's id, "#" and its index in the feed, because one reel may have several cells. */
+  /** The reel's id, "#" and its index in the feed. */
   key: string
   /** Whether the cell has nothing to play, even after the request for its details has ended. */
   hasFailed: boolean

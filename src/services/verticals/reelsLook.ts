@@ -1,4 +1,4 @@
-// The look of the controls over a reel. Sizes are in design units.
+// The look of the controls over a reel, with sizes in design units.
 export const NEXT_UP_CARD_FADE_MS = 250
 
 export const EPISODE_DOT_SIZE = 5

@@ -1,4 +1,4 @@
-// The shared state of the open reels player. It is reset when the player closes.
+// The shared state of the open reels player.
 import { createStore } from '../../base/app/stores/createStore'
 
 type ReelProgress = {
@@ -10,13 +10,13 @@ type ReelProgress = {
 type ReelsState = {
   /** The visible cell; null while another page covers the player. */
   activeCellKey: string | null
-  /** The id of the episode that each cell plays, or played last. */
+  /** The ids of the current episodes, by cell. */
   episodeByCell: ReadonlyMap<string, string>
-  /** The last playback position in each reel, in seconds. */
+  /** The last playback positions in seconds, by reel. */
   positionByContainer: ReadonlyMap<string, ReelProgress>
   /** The progress that was saved last. */
   saved: ReelProgress | undefined
-  /** Reels that the viewer has removed from the watchlist. Watching one further doesn't add it again. */
+  /** Continuing to watch these reels doesn't add them to the watchlist again. */
   removedFromWatchlist: ReadonlySet<string>
   episodesSheetOpen: boolean
 }

@@ -26,7 +26,7 @@ test('swiping past twenty reels removes neither a begun series nor a chosen reel
   for (let count = 0; count < 20; count++) {
     const id = `r${count}`
     const episodes = [{ _id: `${id}e`, number: 1 }]
-    // Each of them was in view for a quarter of a second.
+    // The reel was in view for a quarter of a second.
     verticalReelsStore.getState().setEpisodeProgress(id, `${id}e`, 0.25, 30)
     saveReelProgress(
       { container: { _id: id }, episodes, key: id, hasFailed: false } as unknown as ReelsFeedItem,

@@ -20,7 +20,7 @@ function weightForRatio(ratio: number): number {
 
 type Favorites = readonly (string | { _id: string })[]
 
-/** The weight of each genre and tag for a profile. Only reels that are still in the catalogue count. */
+/** The weights of the genres and tags that a profile likes. */
 export function buildVerticalsTaste(
   watchings: readonly WatchingEntry[],
   favorites: Favorites,
@@ -74,7 +74,7 @@ export const useVerticalsTasteStore = createStore<TasteState & TasteActions>((se
     set({
       tasteByName: buildVerticalsTaste(watchings, favorites, reels, language),
       watchedIds: new Set(watchings.flatMap(({ _id }) => _id || [])),
-      // Without a catalogue, for example after an offline start, the taste has to be calculated again later.
+      // Without a catalogue, the taste has to be calculated again later.
       computedForProfileId: reels.size > 0 ? profileId : null,
       language,
     })

@@ -13,13 +13,13 @@ const START: ViewState = { currentIndex: 0, direction: 'down' }
 
 const viewabilityConfig = { itemVisiblePercentThreshold: 50 }
 
-/** Finds the cell of a reel. If the reel can't play offline, returns a cell near it. */
+/** Finds the cell of a reel, or one near it. */
 function findCell(feedIndexes: readonly number[], wanted = 0): number {
   const index = feedIndexes.findIndex(feedIndex => feedIndex >= wanted)
   return index < 0 ? feedIndexes.length - 1 : index
 }
 
-/** A new `resetKey` starts at the first cell. `feedIndexes` has the index of each cell's reel in the feed. */
+/** A new `resetKey` starts at the first cell. */
 export function useReelsViewability(resetKey: unknown, feedIndexes: readonly number[]) {
   const [view, setView] = useState({ ...START, resetKey, feedIndexes })
   const isCurrent = view.resetKey === resetKey

@@ -1,4 +1,4 @@
-// The feed of the reels player. Its reels, the profile's taste and the language are determined when the player opens.
+// The feed of the reels player.
 import { useCallback, useEffect, useMemo, useRef, useState } from 'react'
 import { getContentAdapter } from '../../base/app/items/contentAdapters'
 import { shallowEqualLists } from '../../base/app/items/shallowEqualLists'
@@ -17,7 +17,7 @@ const PREFETCH_AHEAD = 5
 
 export type VerticalsFeed = {
   items: readonly ReelsFeedItem[]
-  /** The index of each item's reel in the feed. Offline, some reels have no item. */
+  /** The indexes of the items' reels in the feed. */
   feedIndexes: readonly number[]
   prefetchAround(index: number): void
   /** Appends another pass through the catalogue. */
@@ -35,7 +35,7 @@ function getTaste() {
 /** `null` for details that couldn't be loaded. */
 type Details = ReadonlyMap<string, Reel | null>
 
-/** Unchanged cells keep their object, so that they don't re-render. */
+/** Unchanged cells keep their object. */
 function createCells() {
   let cells = new Map<string, ReelsFeedItem>()
   // The index of each cell's reel in the feed.
@@ -107,13 +107,13 @@ export function useVerticalsFeed(
         .fetchDetails(listed._id)
         .catch(() => undefined)
       if (!found) fetching.delete(listed._id)
-      // Keeps the identity of equal objects, so that the playing episode isn't taken for another one.
+      // Keeps the identity of equal objects.
       setDetails(known => new Map(known).set(listed._id, found ? shareStructure(listed, found as Reel) : null))
     },
     [fetching],
   )
 
-  // `index` is that of a cell. Offline some reels have no cell, so it is converted to the index in the feed.
+  // `index` is that of a cell, not that of a reel in the feed.
   const prefetchAround = useCallback(
     (index: number) => {
       const feedIndex = feedIndexes[index] ?? 0

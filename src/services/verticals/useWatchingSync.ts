@@ -6,7 +6,7 @@ import { getEpisodeNumber } from './episodes'
 import type { ReelsFeedItem } from './reel'
 import { verticalReelsStore } from './reelsStore'
 
-/** Positions before this aren't saved. In a very short reel, the limit is half of its duration. */
+/** Earlier positions aren't saved, except in very short reels. */
 const GLANCE_SECONDS = 3
 
 export function saveReelProgress({ container, episodes }: ReelsFeedItem, episodeId: string | undefined): void {
@@ -15,7 +15,7 @@ export function saveReelProgress({ container, episodes }: ReelsFeedItem, episode
   const progress = removedFromWatchlist.has(_id) ? undefined : positionByContainer.get(_id)
   // The stored position may still be that of the previous episode.
   if (!progress || !(progress.duration > 0) || progress.episodeId !== episodeId) return
-  // The position that was saved last isn't saved again, because another device may have continued meanwhile.
+  // Another device may have continued since the position was saved.
   const isSaved = saved?.episodeId === episodeId && Math.abs(saved.position - progress.position) < 1
   if (isSaved || progress.position < Math.min(GLANCE_SECONDS, progress.duration / 2)) return
   const episode = episodes.find(({ _id }) => _id === episodeId)

@@ -107,7 +107,7 @@ test("progress is saved only for the episode that it belongs to, under that epis
     position: 12,
     verticalsEpisode: { _id: 'e2', childIndex: 2 },
   })
-  // An almost unchanged position isn't saved again, because another device may have continued meanwhile.
+  // An almost unchanged position isn't saved again.
   setEpisodeProgress('r', 'e2', 12.1, 60)
   saveReelProgress(item, 'e2')
   expect(saved).toHaveBeenCalledOnce()

@@ -3,7 +3,7 @@ import { useFocusStyles } from '../../kit/styles/focusStyles'
 
 type Props = Omit<PressableProps, 'onPress'> & { menu: string; isActive: boolean; onPress: (menu: string) => void }
 
-/** The base of a menu entry, with its focus key and focus style. The active entry is marked for screen readers. */
+/** The base of a menu entry, with its focus key and focus style. */
 export function MenuEntryPressable({ menu, isActive, onPress, ...pressable }: Props) {
   return (
     <Pressable

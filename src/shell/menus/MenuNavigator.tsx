@@ -6,8 +6,7 @@ import { NavigatorExport } from '../navigation/NavigatorExport'
 import { Drawer } from './drawer/Drawer'
 import { menuLayoutOf } from './layout'
 
-// Most menus are loaded separately, because a device needs only one or two of them. The drawer isn't, because it is the
-// default menu of televisions.
+// The drawer isn't loaded separately, because it is the default menu of televisions.
 const MENUS = {
   drawer: Drawer,
   leftMenu: lazyComponent(() => import('./leftMenu/LeftMenu'), 'LeftMenu'),

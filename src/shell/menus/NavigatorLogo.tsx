@@ -1,4 +1,4 @@
-// The operator's logo at the top of a side menu. A closed drawer shows the operator's small icon, if there is one.
+// The operator's logo at the top of a side menu.
 import { isTablet, isWeb } from '../../base/app/device/platform'
 import { s } from '../../base/app/layout/sizes'
 import { getTranslation } from '../../base/app/texts/texts'

@@ -22,10 +22,7 @@ export const isBottomBar = (bar: MenuBarKind): boolean => bar === Navigators.Bot
 
 const findActiveEntry = (menu: HTMLElement) => menu.querySelector<HTMLElement>('[aria-current]')
 
-/**
- * The offset to which the menu scrolls; undefined if it doesn't scroll. On televisions that aren't web-based, a side
- * menu follows the focus instead.
- */
+/** The offset to which the menu scrolls; undefined if it doesn't scroll. */
 export function activeMenuOffset(bar: MenuBarKind, index: number, list: HTMLElement): number | undefined {
   if (bar === Navigators.Drawer || bar === Navigators.Left) {
     if (isWebBased()) return Math.max(0, index) * s(SIDE_ENTRY_HEIGHT)

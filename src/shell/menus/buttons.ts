@@ -3,7 +3,7 @@ import { WALLET_MENU_HIDDEN } from '../../base/app/constants'
 import { getTranslation } from '../../base/app/texts/texts'
 import type { MenuEntry } from '../../base/schemas/descriptor'
 
-/** The kinds of menu bar. A navigator type may have two of them. */
+/** The kinds of menu bar, of which a navigator type may have two. */
 export const Navigators = {
   Drawer: 'Drawer',
   Left: 'Left',

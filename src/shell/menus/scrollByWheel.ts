@@ -1,9 +1,6 @@
 import type { WheelEvent } from 'react'
 
-/**
- * Scrolls a horizontal bar with the vertical mouse wheel, because most mice have no horizontal one. Over a bar that
- * fits into the window, the wheel scrolls the page instead.
- */
+/** Scrolls a horizontal bar with the vertical mouse wheel, unless the bar fits into the window. */
 export const scrollByWheel = (event: WheelEvent) => {
   const { currentTarget: bar, deltaX, deltaY } = event
   if (deltaX || bar.scrollWidth <= bar.clientWidth) return

@@ -4,7 +4,7 @@ import type { StyleRecord } from '../../kit/focus/primitives'
 export const SLIDE_AWAY_MS = 250
 const DISTANCE = 24
 
-/** The style of a bar that slides out at its edge when the page scrolls down. Once hidden, it receives no presses. */
+/** The style of a bar that slides out at its edge when the page scrolls down. */
 export const slideAwayStyle = (isAway: boolean, edge: 'top' | 'bottom', duration: number): StyleRecord => ({
   transform: isAway ? `translateY(${s(edge === 'top' ? -DISTANCE : DISTANCE)}px)` : 'none',
   opacity: isAway ? 0 : 1,

@@ -29,7 +29,7 @@ export function useMenuEntryStyles() {
         color: isActive ? selected.text_color : textColor,
         backgroundColor: (isActive && selected.background_color) || button.backgroundColor,
         fontWeight: isActive && selected.text_bold ? 'bold' : 'normal',
-        /** The line at the bottom of the active entry. It is a background image, so that it takes no space. */
+        /** A background image, so that the line takes no space. */
         underline: isActive && lineWidth ? { backgroundImage: underlineImage(s(lineWidth), lineColor) } : undefined,
       }) as const,
   }

@@ -43,8 +43,7 @@ export function useNavigatorMenuModel(
     (menu: string) => {
       const before = Navigation.getState()
       pressMenu(menu)
-      // The entry's page is open already, so it gets the focus here. Home's first element gets the focus, so that Home
-      // scrolls to its top.
+      // The entry's page is open already, so it gets the focus here.
       if (!isTV() || menu !== activeMenu || Navigation.getState() !== before) return
       if (menu === ScreenNames.Home) focusTopOf('content-screen')
       else setFocus('content-screen')

@@ -14,10 +14,7 @@ import { ON_PAGE_COLOR, usePageColors } from '../../kit/styles/pageColors'
 
 const LATE_MS = 1000
 
-/**
- * Shown while the code of a page is loading. On a television it holds the focus, which could otherwise move to the menu
- * and open it.
- */
+/** On a television, this page holds the focus, which could otherwise move to the menu and open it. */
 export function LoadingPage() {
   const background = useAppBackground()
   return (

@@ -1,4 +1,4 @@
-// The root of the navigation. It renders the open pages, and starts with the choice of a language.
+// Renders the open pages, beginning with the choice of a language.
 import { useEffect, useLayoutEffect, useState } from 'react'
 import { isTV, isWeb } from '../../base/app/device/platform'
 import { Event } from '../../base/app/event'
@@ -19,8 +19,7 @@ import { SystemNavBarBackdrop } from './SystemNavBarBackdrop'
 import { useBrowserBack } from './useBrowserBack'
 
 export function NavigationRoot() {
-  // After a remount, for example for a changed descriptor, the route tree first contains the old pages. They must not
-  // render again.
+  // After a remount, the route tree first contains the old pages, which must not render again.
   const [isStarted, setStarted] = useState(false)
   const openPages = useRouteTree()
   const tree = isStarted ? openPages : undefined

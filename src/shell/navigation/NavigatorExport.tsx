@@ -9,8 +9,7 @@ import { Stack } from './Stack'
 
 export type NavigatorMenuProps = { route: Route }
 
-// In each direction, the focus can only leave a page for the menu at that side. Otherwise, an entry of a menu at
-// another side could be the nearest target.
+// The nearest target in a direction may be an entry of a menu at another side.
 const FOCUS_OPTIONS = {
   nextFocusUp: ['top-menu', BLOCKED_DIRECTION],
   nextFocusDown: MENU_BELOW,

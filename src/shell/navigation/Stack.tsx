@@ -1,5 +1,4 @@
-// Renders the open pages above each other. Covered pages stay mounted but hidden, and get their focus back when they
-// are in front again.
+// Renders the open pages above each other. Covered pages stay mounted, but hidden.
 import { type RefObject, Suspense, useLayoutEffect, useRef } from 'react'
 import { FreezeLayout } from '../../base/app/layout/FreezeLayout'
 import { memo } from '../../base/app/layout/layoutMemo'
@@ -70,8 +69,7 @@ const Scene = memo(function Scene({ route, isOnTop }: { route: Route; isOnTop: b
   )
 })
 
-// Memoised, so that it doesn't re-render when the page is covered or uncovered. The route of a menu changes with each
-// page inside it, so it isn't provided as a context: that would re-render the covered pages.
+// The route of a menu changes with each page inside it, so as a context it could re-render the covered pages.
 const Page = memo(function Page({ route }: { route: Route }) {
   const Screen = getScreenComponent(route.name)
   return (

@@ -5,7 +5,7 @@ import { ACCOUNT_ROUTES, isMenuRoute } from '../../base/app/routes/routeNames'
 import { ScreenNames } from '../../base/app/routes/screenNames'
 import { authStore } from '../../base/app/stores/authStore'
 
-// The pages for signing in come before the first page of the menu, so they don't lead back to it.
+// Without a page below them, these pages don't lead back to the first page.
 const PAGES_WITHOUT_RETURN: readonly string[] = [ScreenNames.Home, ...ACCOUNT_ROUTES]
 
 export function canLeavePage(): boolean {
@@ -15,7 +15,7 @@ export function canLeavePage(): boolean {
   )
 }
 
-/** Returns to the page below, or from a page of the menu to the first page. Returns false if there is no such page. */
+/** Returns false if there is no page to return to. */
 export function leavePage(): boolean {
   if (!canLeavePage()) return false
   if (Navigation.canGoBack()) Navigation.goBack()

@@ -1,4 +1,4 @@
-// Transitions between pages. A new page handles keys and touches at once: only its appearance is animated.
+// Transitions between pages, during which the new page already handles keys and touches.
 import { isPhone, isTablet, isTV } from '../../base/app/device/platform'
 import { getPerfFlags } from '../../base/app/performance/performanceFlags'
 import { isMenuRoute, isPlayerRoute } from '../../base/app/routes/routeNames'
@@ -18,17 +18,14 @@ export function transitionOf({ from, to, isReturn }: Change, device: Device): Tr
 
 const TRANSITION_MS = 250
 
-// A closed page unmounts at once. So on the way back, the page below it is animated.
+// A closed page unmounts at once, so the page below it is animated.
 const FIRST_FRAMES = {
   fade: { opacity: 0 },
   slide: { transform: 'translateX(100%)' },
   return: { transform: 'translateX(-25%)', opacity: 0.4 },
 }
 
-/**
- * Animates the page in front, while the page `beneath` stays visible. Returns a function that ends the transition
- * early.
- */
+/** Animates the page in front, while the page `beneath` stays visible. */
 export function playTransition(change: Change, page: Element, beneath: Element | undefined): (() => void) | undefined {
   const transition = transitionOf(change, { isTV: isTV(), isHandheld: isPhone() || isTablet() })
   if (transition === 'none' || !getPerfFlags().pageTransitions) return undefined

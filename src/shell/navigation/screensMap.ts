@@ -8,10 +8,7 @@ import { PLAYER_SCREENS, PlayerScreen } from './routes/PlayerScreen'
 import { Programs } from './routes/Programs'
 import { PlaylistAudioPlayerScreen, PlaylistPlayerScreen, PlaylistScreen } from './routes/playlistScreens'
 
-/**
- * The components of the pages that show the catalogue, by route. They share most of their code, so it is loaded as a
- * whole.
- */
+/** The components of the pages that show the catalogue, by route. */
 export const ScreensMap: Readonly<Record<string, ScreenComponent>> = {
   ...assignScreen(Object.keys(CONTENT_SCREENS), ContentScreen),
   ...assignScreen(Object.keys(DETAILS_SCREENS), DetailsScreen),

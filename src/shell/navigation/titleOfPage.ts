@@ -29,7 +29,7 @@ const PEOPLE: readonly string[] = [S.Actor, S.Artist, S.Host, S.Teacher, S.Autho
 const PLAYLIST_PLAYERS: readonly string[] = [S.Playlist_Player, S.Playlist_Audio_Player]
 const PROGRAMS: readonly string[] = [S.Program, S.CatchupTV_Player, S.Recording, S.Recording_Player]
 
-/** The item that a page is about; undefined for other pages. Its name may still be loading. */
+/** The item that a page is about; undefined for other pages. */
 function subjectOf({ name, params = {} }: Route, content: Content): { name?: string } | undefined {
   if (PEOPLE.includes(name)) return content.contributorNav.item ?? {}
   if (PLAYLIST_PLAYERS.includes(name)) return content.playlistNav.playlist ?? {}

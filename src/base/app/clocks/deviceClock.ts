@@ -4,7 +4,7 @@
 // - How long ago was an event? `elapsedTimeMs`, which includes the time that the device slept.
 // - How long has something been running? `awakeTimeMs`, which leaves that time out where `performance.now()` does.
 //
-// Values of the last two may only be compared within one page load, so they must not be stored.
+// Values of the last two can't be compared with those from before a reload.
 
 /** A larger drift between `Date.now()` and `performance.now()` counts as sleep. */
 const JUMP_MS = 1000
@@ -16,10 +16,7 @@ let elapsedBeforePage = lastDifference
 
 export const awakeTimeMs = (): number => performance.now()
 
-/**
- * The time that has passed, including sleep. A change of the device's clock counts as elapsed time too: a parental
- * unlock that ends too early is better than one that lasts too long.
- */
+/** A change of the device's clock counts as elapsed time too, so that it can't extend a parental unlock. */
 export function elapsedTimeMs(): number {
   const difference = clockDifference()
   const jump = Math.abs(difference - lastDifference)

@@ -1,4 +1,4 @@
-// Random delays (jitter), so that the requests of many devices don't reach the service at the same moment.
+// Random delays (jitter) that spread the requests of many devices.
 
 export const VISIBLE_CONTENT_JITTER_MS = 30_000
 
@@ -10,7 +10,7 @@ export const withJitter = (ms: number): number => ms / 2 + jitter(ms / 2)
 
 type BackoffOptions = { first?: number; growth?: number; longest?: number }
 
-/** A delay with exponential backoff and jitter. `failures` is 0 for the first delay, 1 for the second. */
+/** `failures` is 0 for the first delay. */
 export const backoffDelay = (
   failures: number,
   { first = 3000, growth = 2, longest = 60_000 }: BackoffOptions = {},

@@ -43,10 +43,10 @@ function createClock(delayMs: number) {
 const minuteClock = createClock(0)
 const jitteredClock = createClock(jitter(VISIBLE_CONTENT_JITTER_MS))
 
-/** At a full minute, this clock ticks on all devices at once, so requests should follow `onJitteredMinute`. */
+/** Listeners that send requests should use `onJitteredMinute`. */
 export const onMinute = minuteClock.onTick
 
-/** For listeners that send requests: on each device, this clock is late by a random delay of up to 30 seconds. */
+/** This clock is late by a random delay of up to 30 seconds, to spread the requests of many devices. */
 export const onJitteredMinute = jitteredClock.onTick
 
 /** The time of the jittered clock, in unix seconds. */
@@ -56,10 +56,7 @@ export const jitteredNow = jitteredClock.now
 export const useMinuteClock = <Value>(select: (now: number) => Value): Value =>
   useSyncExternalStore(onMinute, () => select(minuteClock.now()))
 
-/**
- * Returns a clock in unix seconds. It is exact when the component mounts, and later follows the jittered clock, so that
- * devices don't all send their requests at the same moment.
- */
+/** Returns a clock in unix seconds that is exact when the component mounts, and later up to 30 seconds late. */
 export function useProgramClock(): () => number {
   const [openedAt] = useState(minuteClock.now)
   return () => Math.min(Math.max(openedAt, jitteredNow()), minuteClock.now())

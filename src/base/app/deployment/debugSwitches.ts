@@ -32,7 +32,7 @@ export type PerfHarness = {
   enabled: boolean
   forceTier: PerfTier
   forceProbation: boolean
-  /** Triggers a performance emergency. The time begins when Home is expected to be open. */
+  /** Triggers a performance emergency this long after Home is expected to be open. */
   brakeAfterHomeMs: number
   softDistressAfterMs: number
   stallAfterMs: number

@@ -33,7 +33,7 @@ const SERVICES = [
   'speedTest',
 ] as const
 const USED_UNCHANGED = ['proxy', 'profileImages', 'speedTest']
-// These addresses get a final slash, because paths are appended to them directly.
+// These addresses get a final slash.
 const FOLDERS = ['contentCdn', 'cartBucket', 'profileBucket']
 
 type Endpoints = Record<(typeof ENDPOINTS)[number], string>
@@ -44,10 +44,7 @@ const pageAddresses = readAddresses(config('addresses'))
 /** Missing addresses are empty strings. */
 export const addresses = (): Addresses => pageAddresses
 
-/**
- * Empty if the operator doesn't have the service, because a relative URL would send the request to the page's own
- * server.
- */
+/** Empty without a `base`, as a relative URL would send the request to the page's own server. */
 export const serviceUrl = (base: string | undefined, path: string): string => (base ? base + path : '')
 
 export const BACKEND_ENDPOINTS: Record<BackendEnvironment, Endpoints> = {
@@ -105,7 +102,7 @@ export function readLaunchParameters(address: { search: string; hash: string } |
   }
 }
 
-// The package id becomes part of request paths and file names, so an address must not be able to add folders to it.
+// The package id is part of request paths, so an address must not be able to add folders to it.
 function isPackageId(text: string): boolean {
   return /^[A-Za-z0-9._-]+$/.test(text) && !text.includes('..') && text !== '.'
 }

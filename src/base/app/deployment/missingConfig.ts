@@ -1,5 +1,4 @@
-// Requests a missing config.js until it loads, and then reloads the page, because some modules read it only while they
-// load.
+// Requests a missing config.js until it loads, and then reloads the page for the modules that read it while they load.
 import { pageAddress, reloadPage } from '../../host/page'
 import { meaningOfStatus } from '../../host/responseMeaning'
 import { backoffDelay } from '../clocks/jitter'

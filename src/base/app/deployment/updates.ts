@@ -1,5 +1,4 @@
-// Finds and loads new versions of the application. The name of a build is in its page, and in version.json on the
-// server.
+// Finds and loads new versions of the application.
 import { reloadPage } from '../../host/page'
 import { browserStorage } from '../../host/stored/storage'
 import { asText } from '../../schemas/values'
@@ -35,10 +34,7 @@ function readLastReload(): string | undefined {
   }
 }
 
-/**
- * The version on the server; undefined if it is running already, or if a recent reload failed to load it.
- * `skipCaches` avoids cached responses, which may name an old version.
- */
+/** The version on the server; undefined if it is running already, or if a recent reload failed to load it. */
 export async function findNewVersion(skipCaches = false): Promise<string | undefined> {
   const time = skipCaches ? serviceTimeMs() : cacheBustTime()
   const response = await fetchWithTimeout(`version.json?${time}`, { cache: 'no-store' })

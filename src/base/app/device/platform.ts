@@ -1,4 +1,4 @@
-// The platform of this build, such as a television, a phone or a browser.
+// The platform of this build, and the kind of device that it runs on.
 import { BUILD_GLOBALS } from '../deployment/globals'
 import { deviceStore } from '../stores/deviceStore'
 

@@ -5,7 +5,7 @@ type BrowserDescription = { name: string; type: string; version: string }
 
 const NUMBER = '(\\d+(?:\\.\\d+)?)'
 
-// The first match counts. The service receives these names, so their spelling must not change.
+// The first match counts. The names are sent to the service, so even the misspelt one must not change.
 const BROWSERS: { pattern: RegExp; name: string; type: string; versions: string[] }[] = [
   { pattern: /opera|opr/i, name: 'Opera', type: 'opera', versions: ['version/', '(?:opera|opr)[ /]'] },
   { pattern: /msie|trident/i, name: 'Internet Explorer', type: 'msie', versions: ['(?:msie |rv:)'] },

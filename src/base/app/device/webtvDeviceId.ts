@@ -3,7 +3,7 @@ import { persistentId } from '../../host/stored/persistentId'
 /** A stored random id, for televisions whose platform provides none. */
 export const getWebtvDeviceId = (): string => persistentId('quenvik_webtv_device_id', generateDeviceId)
 
-/** A random UUID. `crypto.randomUUID` isn't used, because it needs a secure context. */
+/** Doesn't use `crypto.randomUUID`, which needs a secure context. */
 export const generateDeviceId = (): string => formatUuid(crypto.getRandomValues(new Uint8Array(16)))
 
 export function formatUuid(bytes: Uint8Array): string {

@@ -37,7 +37,7 @@ export type AdapterUiConfig = {
   ppvDisplayName?: string
   reportingPageType: string
   audioReportingPageType?: string
-  /** In seconds. A shorter stay in the type's player isn't reported. */
+  /** A stay in the type's player is reported if it lasts longer than this, in seconds. */
   reportingMinDuration: number
   isLiveStream: boolean
   /** The type's name in advertisement requests. */

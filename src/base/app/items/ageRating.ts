@@ -34,7 +34,7 @@ const ratingIn = (item: RatedItem, country: string | undefined): string | undefi
 
 export const getItemParentalRating = (item: RatedItem): string | undefined => ratingIn(item, customerCountry())
 
-// The level of each rating in the descriptor. Ratings without a valid level are for all ages.
+// Ratings without a valid level are for all ages.
 function levelByRating(): Map<string, number> {
   const levels = new Map<string, number>()
   for (const { name = '', type = '' } of appStore.getState().application.settings?.agerating?.ratings ?? []) {
@@ -45,7 +45,7 @@ function levelByRating(): Map<string, number> {
 
 export const ageLevelOfRating = (rating: string | undefined) => levelByRating().get(rating ?? '')
 
-// The level of an item's rating for the customer's country. Without such a rating, its strictest one counts.
+// If an item has no rating for the customer's country, the strictest of its other ratings counts.
 function createLevelReader(levels = levelByRating()): (item: RatedItem) => number | undefined {
   const country = customerCountry()
   return item => {
@@ -78,10 +78,7 @@ export function checkAgeRating({ item, direct = false, fromDetails = false }: Pr
   return (ageLevelOfItem(item) ?? 0) > Number(profileLevel() ?? 0)
 }
 
-/**
- * Returns a filter for items that the profile may see. It uses the settings, profile and country at the time of this
- * call.
- */
+/** The filter doesn't follow later changes of the profile, the country or the settings. */
 export function createAgeRatingFilter(): (item: RatedItem | null | undefined) => boolean {
   const levels = levelByRating()
   const allowed = profileLevel()

@@ -17,7 +17,7 @@ export function getTimedImage(
   return getCorrectStoragePrefix({ imageUrl, width, height, contentType: 'Channels' })
 }
 
-/** The latest still. Its address changes with `programStart` or, if that is missing, each minute. */
+/** The address changes with `programStart` or, without one, every minute. */
 export function getLiveImage(
   streamUrl: string | null | undefined,
   programStart: string | number | null | undefined,

@@ -194,7 +194,7 @@ export const CONTENT_TYPE_CONFIG = {
     playedUnit: undefined,
     playlistKind: undefined,
   }),
-  // The units of a feed aren't in the catalogue, so this type has no `unitsKey`.
+  // The units of a feed aren't in the catalogue.
   RSSFeeds: typeConfig('feeds', 'feed', {
     contentKey: 'rssfeeds',
     watchingsKey: 'rssfeeds',
@@ -223,7 +223,7 @@ export const CONTENT_TYPE_CONFIG = {
     playedUnit: 'chapter',
     playlistKind: 'audio',
   }),
-  // The operator's playlists. Those of viewers aren't a content type.
+  // The operator's playlists, not those of viewers.
   Playlists: typeConfig('playlists', 'playlist', {
     navKey: 'playlistsNav',
     aliases: ['Playlists Details', 'playlists', 'playlist'],
@@ -293,7 +293,7 @@ export function getTypeConfig(type: string): ContentTypeConfig {
 
 export const isLiveType = (type: string): boolean => findTypeConfig(type)?.isLive === true
 
-/** The key of each type's and each menu's state in the content store. */
+/** Maps content types, and the names of their menus, to keys of the content store. */
 export const contentTypeToNavKey: ReadonlyMap<string, ContentNavKey> = new Map(
   [...configs].map(([type, config]) => [type, config.navKey]),
 )

@@ -22,7 +22,7 @@ const isAtLeastOneSecond = (value: Duration) => {
   return Number.isFinite(seconds) && seconds >= 1
 }
 
-/** "90m", or "50s" for less than a minute. Empty for a text like "1:30", which may mean hours or minutes. */
+/** "90m", or "50s" for less than a minute. Empty for a text like "1:30". */
 export function formatMinutes(value: Duration): string {
   const seconds = Math.floor(parseDurationToSeconds(value))
   if (!isAtLeastOneSecond(value) || String(value).split(':').length === 2) return ''

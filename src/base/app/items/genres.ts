@@ -25,7 +25,7 @@ export function getGenreLabel(genre: unknown, language: string): string {
   return labels.find(label => label.language === language)?.text || labels[0]?.text || ''
 }
 
-/** The names by which a filter finds a genre. A label without a language is valid for all languages. */
+/** The genre's names in the viewer's language, and those without a language. */
 function namesForViewer(genre: unknown): string[] {
   const { selectedLanguage } = appStore.getState()
   const record = genre as GenreRecord
@@ -37,7 +37,7 @@ function namesForViewer(genre: unknown): string[] {
 
 type Bundle = { categories?: readonly { items?: readonly { genres?: readonly unknown[] }[] }[] }
 
-/** The options of a genre filter. The first one means all genres. */
+/** The options of a genre filter, beginning with the one for all genres. */
 export function getCorrectGenres(bundle: Bundle): string[] {
   const genres = (bundle.categories ?? []).flatMap(({ items = [] }) => items.flatMap(item => item.genres ?? []))
   const names = new Map<string, string>()

@@ -2,7 +2,7 @@
 import { offlineFiles } from '../../host/offline/offlineFiles'
 import { deviceStore } from '../stores/deviceStore'
 
-/** The name under which an image is stored. One copy serves for all sizes, and one for all blurred versions. */
+/** The name under which an image is stored, which is the same for all sizes of the image. */
 export const offlineImageName = (address: string): string =>
   address
     .replace(/&(w|h|format)=[^&]*/g, '')

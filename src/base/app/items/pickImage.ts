@@ -6,6 +6,6 @@ type WithImages = { images?: Partial<Record<string, string>> | null }
 
 const SHAPES = ['widescreen', 'background', 'square', 'poster']
 
-/** The first image that one of these titles has. Among the images of one title, wide ones have priority. */
+/** The image of the first title that has one, chosen in the order of `SHAPES`. */
 export const pickTitleImage = (...titles: WithImages[]): string | undefined =>
   titles.flatMap(({ images }) => SHAPES.map(shape => images?.[shape])).find(Boolean)

@@ -9,7 +9,7 @@ type ScheduledItem = Pick<ContentItem, 'releaseschedules' | 'releaseschedule'>
 export const getReleaseSchedule = (item: ScheduledItem, country: string | undefined) =>
   country ? (item.releaseschedules ?? item.releaseschedule)?.schedules?.find(({ iso3 }) => iso3 === country) : undefined
 
-/** `now` is in unix seconds. Start and end are inclusive. */
+/** `now` is in unix seconds. */
 export function releaseState(item: ScheduledItem, now: number, country: string | undefined): 'HIDDEN' | 'AVAILABLE' {
   const schedule = getReleaseSchedule(item, country)
   const start = limitOf(schedule?.start)
@@ -17,7 +17,7 @@ export function releaseState(item: ScheduledItem, now: number, country: string |
   return (start && now < start) || (end && now > end) ? 'HIDDEN' : 'AVAILABLE'
 }
 
-// `text` contains unix seconds. An empty string, "0" or an invalid time means no limit.
+// An empty string, "0" or an invalid time means no limit.
 function limitOf(text: string | undefined): number | undefined {
   const seconds = Number(text)
   return Number.isFinite(seconds) && seconds > 0 ? seconds : undefined

@@ -14,15 +14,15 @@ export type ImageUrlRequest = {
   width?: number
   height?: number
   format?: string
-  /** Selects the folder of an image that is only given by its name. Besides content types, "Actors" has a folder. */
+  /** Selects the folder of an image that is given by its name. */
   contentType?: string
   aspectRatio?: string
-  /** Requests a blurred image. A number sets the strength of the blur. */
+  /** A number sets the strength of the blur. */
   blur?: boolean | number
   fromDeployment?: boolean
 }
 
-/** The URL of an image. Without `imageUrl`, it is the URL of the storage folder. */
+/** The URL of an image or, without `imageUrl`, of the storage folder. */
 export function getCorrectStoragePrefix(request: ImageUrlRequest): string {
   const { imageUrl, contentType, fromDeployment = true } = request
   if (!imageUrl) return bucketAddress(fromDeployment) ?? ''
@@ -41,7 +41,7 @@ export function getCorrectStoragePrefix(request: ImageUrlRequest): string {
   return `${ResizerBase}/${folder}/${name}?storage=object${sizeQuery(request)}${formatQuery(request)}`
 }
 
-/** The URL of a file. Returns the name unchanged if the descriptor doesn't say where files are stored. */
+/** Returns the name unchanged if the descriptor doesn't say where files are stored. */
 export function getCorrectStoragePrefixForFiles<Name extends string | undefined>(file: {
   fromDeployment?: boolean
   fileUrl: Name
@@ -76,7 +76,7 @@ function nameInFolder(name: string, contentType: string | undefined): string {
   return folder ? `${folder}/images/${name}` : name
 }
 
-// The image folder of a content type, or an empty string. Units use the folder of their collection's type.
+// The image folder of a content type, or of the type that a unit belongs to.
 function convertScreenNameToImageType(type: string): string {
   if (type === 'Actors') return 'actors'
   const contentType = hasSubItemAdapter(type) ? getSubItemAdapter(type).parentContentType : type
@@ -103,7 +103,7 @@ function sizeQuery(request: ImageUrlRequest): string {
   return (width > 0 ? `&w=${width}` : '') + (height > 0 ? `&h=${height}` : '')
 }
 
-// A blurred image needs only a quarter of the width and height.
+// Blurred images are requested with a quarter of the width and height.
 function pixelSize({ width = 0, height = 0 }: ImageUrlRequest, blurred: boolean) {
   const { imageResolutionScale } = performanceStore.getState().flags
   const factor = (blurred ? BLUR_SIZE_FACTOR : 1) * pixelFactor() * imageResolutionScale
@@ -132,10 +132,7 @@ const SNAP_DOWN_TOLERANCE = 0
 
 const snap = (size: number) => SIZE_LADDER.find(step => size <= step * (1 + SNAP_DOWN_TOLERANCE)) ?? LARGEST_SIZE
 
-/**
- * The image size to request. The longer side is rounded to a fixed step of at most 3840 pixels, and the shorter one
- * follows from the aspect ratio.
- */
+/** The longer side becomes one of the sizes in `SIZE_LADDER`, and the shorter one follows from the aspect ratio. */
 export function snapToBreakpoint(width: number, height: number): { width: number; height: number } {
   const [hasWidth, hasHeight] = [width, height].map(side => Number.isFinite(side) && side > 0)
   if (!hasWidth || !hasHeight) return { width: hasWidth ? snap(width) : 0, height: hasHeight ? snap(height) : 0 }

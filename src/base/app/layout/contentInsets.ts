@@ -9,7 +9,7 @@ import { NO_INSETS, useSafeAreaInsets } from './insets'
 import { getNavigationClearance } from './navigationClearance'
 import { s } from './sizes'
 
-/** Televisions may cut off 5 % of the image at each edge. In design units. */
+/** The edges that a television may cut off, in design units. */
 export const OVERSCAN = { horizontal: 48, vertical: 27 }
 
 export type ScreenCategory = 'home' | 'player' | 'details' | 'content'
@@ -59,10 +59,7 @@ export const getContentLeftOffset = (screenName?: string): number => getMenuClea
 
 export const useContentLeftOffset = (): number => getContentLeftOffset(useResolvedScreenName())
 
-/**
- * The margin before a rail's container, and the padding between its edge and the first tile. When the rail scrolls,
- * tiles pass through the padding.
- */
+/** When the rail scrolls, its tiles pass through the padding. */
 type RailLeftOffsets = { containerMarginLeft: number; listPaddingLeft: number }
 
 /** `isRailColored`: the rail has a visible background. */

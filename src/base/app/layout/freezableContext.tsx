@@ -1,8 +1,8 @@
 import { type Context, createContext, type ReactNode, useContext, useRef, useState } from 'react'
 
 /**
- * A context whose value can be frozen, so that the components of a covered page don't re-render. Each provider creates
- * its own React context, because a change of a shared one may also re-render components inside a nearer provider.
+ * Each provider creates its own React context, because a change of a shared one may also re-render components inside a
+ * nearer provider.
  */
 export type FreezableContext<Value> = Context<Context<Value>>
 

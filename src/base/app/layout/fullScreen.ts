@@ -14,7 +14,7 @@ import { ScreenNames as S } from '../routes/screenNames'
 let openPagesAtRequest = 0
 const openPages = () => Navigation.getState()?.routes.length ?? 0
 
-/** Builds other than the browser's always fill the screen, so they don't request full screen from the browser. */
+/** Builds other than the browser's already fill the screen. */
 export function setPlayerFullScreen(isOn: boolean): void {
   if (isOn === isFullScreen()) return
   openPagesAtRequest = openPages()

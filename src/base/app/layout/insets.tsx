@@ -16,7 +16,7 @@ type AreaProps = { style?: CSSProperties; children?: ReactNode }
 
 const fill: CSSProperties = { display: 'flex', flexDirection: 'column', flex: 1, minHeight: 0 }
 
-// Browsers expose the insets only to CSS, so they are measured as the padding of a hidden element.
+// The style of a hidden element, whose padding has the size of the browser's insets.
 const probe: CSSProperties = {
   position: 'fixed',
   visibility: 'hidden',
@@ -59,10 +59,10 @@ function onVisibleAreaChange(listener: () => void): () => void {
   return () => window.visualViewport?.removeEventListener('resize', listener)
 }
 
-// The on-screen keyboard reduces the visible part of the page. Zooming in does too, but must not count.
+// Zooming in also reduces the visible part of the page, but must not count as a keyboard.
 function keyboardHeight(): number {
   const visible = isTV() ? undefined : window.visualViewport
   const covered = visible ? Math.round(window.innerHeight - visible.height * Math.max(1, visible.scale)) : 0
-  // Only one of the two heights is rounded, so they may differ by one pixel without a keyboard.
+  // Without a keyboard, the two heights may differ by one pixel.
   return covered > 1 ? covered : 0
 }

@@ -1,5 +1,4 @@
-// The window size for which the layout is computed. It ignores temporary sizes, such as that above an on-screen
-// keyboard, so that the parts of a page fit together.
+// The window size for which the layout is computed.
 import { focusedTextField } from '../../host/input/keys'
 import { browserZoom, getSize, onSizeChange, type Size } from '../../host/window/windowSize'
 import { isBrowser, isHandheld, isPhone, isPWA, isWeb } from '../device/platform'
@@ -14,10 +13,7 @@ let sizes = readSizes()
 export const layoutSizes = (): Sizes => sizes
 
 let zoom = browserZoom(sizes.window)
-/**
- * The browser's zoom. The layout is scaled by it, because it would otherwise shrink with the window's width in CSS
- * pixels and cancel the zoom.
- */
+/** The layout is scaled by the browser's zoom: a smaller window in CSS pixels would otherwise cancel the zoom. */
 export const layoutZoom = (): number => (isBrowser() ? zoom : 1)
 
 /** Adopts the window's current size, unless it is temporary. */
@@ -42,7 +38,7 @@ const isSame = (one: Size, other: Size) => one.width === other.width && one.heig
 const RESIZE_DEBOUNCE_MS = 300
 let resizeTimer: ReturnType<typeof setTimeout> | undefined
 
-/** Whether a new window size hasn't been applied yet. The browser may change scroll offsets meanwhile. */
+/** Whether a new window size hasn't been applied yet. */
 export const isResizePending = (): boolean => resizeTimer !== undefined
 
 function applyWindowSizeDebounced(): void {
@@ -50,11 +46,10 @@ function applyWindowSizeDebounced(): void {
   resizeTimer = setTimeout(applyWindowSize, RESIZE_DEBOUNCE_MS)
 }
 
-// While a browser's window is being dragged, its size changes continuously, so the layout waits for the last change.
+// The size of a browser's window changes continuously while its edge is being dragged.
 onSizeChange(() => (isWeb() && !isPWA() ? applyWindowSizeDebounced() : applyWindowSize()))
 
-// On phones and tablets, a lower window is ignored while a text field has the focus, because it may be due to the
-// on-screen keyboard. So the size is checked again once the field has lost the focus.
+// A new size may have been ignored while a text field had the focus.
 globalThis.document?.addEventListener('focusout', () => {
   if (isHandheld() && !isSame(getSize('window'), sizes.window)) applyWindowSizeDebounced()
 })

@@ -1,17 +1,14 @@
 // Decides for which window sizes of a tablet or phone the layout changes.
 type WindowSize = { width: number; height: number }
 
-/**
- * A phone in landscape counts as unfolded if its short edge has grown by at least this. The bars of a system or browser
- * take less.
- */
+/** A phone in landscape counts as unfolded if its short edge has grown by at least this. */
 const BARS_PX = 120
 /** Smaller changes don't cause a re-render. */
 const MIN_CHANGE_PX = 24
 
 const shortestEdge = ({ width, height }: WindowSize) => Math.min(width, height)
 
-/** Whether the layout ignores a resize, because a keyboard covers the page or a phone is held in landscape. */
+/** Whether the layout ignores a resize, such as that by an on-screen keyboard. */
 export function isTemporaryResize(
   before: WindowSize,
   now: WindowSize,
@@ -21,7 +18,7 @@ export function isTemporaryResize(
   return device.isTyping && now.width === before.width && now.height < before.height
 }
 
-/** Whether the layout has to follow the window's new size. On phones only the width counts, because pages scroll. */
+/** On phones, a change of the height alone needs no new layout. */
 export const needsRelayout = (before: WindowSize, now: WindowSize, isPhone: boolean): boolean =>
   Math.abs(now.width - before.width) >= MIN_CHANGE_PX ||
   (!isPhone && Math.abs(now.height - before.height) >= MIN_CHANGE_PX)

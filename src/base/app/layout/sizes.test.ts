@@ -5,7 +5,7 @@ afterEach(() => vi.unstubAllGlobals())
 
 type Device = { isTablet?: boolean; isVR?: boolean; isPwa?: boolean; isPwaTablet?: boolean }
 
-// Imports the modules for a platform and a window size. `resize` changes that size.
+// Imports the modules for a platform and a window size.
 async function importFor(PLATFORM: string, width: number, height: number, device: Device = {}, more = {}) {
   const page = Object.assign(new EventTarget(), { PLATFORM, innerWidth: width, innerHeight: height, ...more })
   vi.stubGlobal('window', page)

@@ -22,8 +22,7 @@ export function getOrientation(): 'landscape' | 'portrait' {
 
 export const isPortraitLayout = () => getOrientation() === 'portrait'
 
-// A phone's layout is in portrait even when the phone is held in landscape. A desktop page is measured by its window,
-// because the screen may be larger.
+// A phone's layout is in portrait even when the phone is held in landscape.
 function realSize(kind: SizeKind): Size {
   const size = layoutSizes()[isDesktopPage() ? 'window' : kind]
   return followsOrientation() ? size : toPortrait(size)
@@ -57,7 +56,7 @@ const PORTRAIT_DIAGONAL = Math.hypot(PORTRAIT_WIDTH, 667)
 
 const windowDiagonal = () => Math.hypot(getRealWidth(), getRealHeight())
 
-/** Above this zoom only texts grow; otherwise buttons and images would leave them no space. */
+/** Above this zoom, buttons and images stop growing, to leave space for texts. */
 const MAX_ZOOM = 2
 
 /** Whether images and less important elements must make space for texts and buttons. */
@@ -66,7 +65,7 @@ export const isPageZoomed = () => layoutZoom() > 1.5
 /** Whether less important texts must make space for the title. */
 export const isPageHeavilyZoomed = () => layoutZoom() > MAX_ZOOM
 
-// Computed once, because a television's window keeps its size.
+// A television's window keeps its size.
 let televisionFactor = 0
 
 function scaleFactor(): number {

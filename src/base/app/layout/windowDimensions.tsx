@@ -23,7 +23,7 @@ export function useRealDimensions(): { width: number; height: number } {
 }
 
 export function LayoutVersionProvider({ children }: { children?: ReactNode }) {
-  // Full screen changes the window's size in one step, so the new size applies without a delay.
+  // For full screen, the new size applies without the delay of other changes.
   useEffect(() => (isWeb() ? onFullScreenChange(applyWindowSize) : undefined), [])
   const layoutEpoch = useDeviceStore(state => state.layoutEpoch)
   const version = textsStore(state => state.version)

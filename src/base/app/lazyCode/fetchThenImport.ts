@@ -1,7 +1,7 @@
 // Wraps the `import()` calls of the built application (see tools/dynamicImportPlugin.mjs).
 //
-// After a failed import, Chromium doesn't request the script again until the page reloads. So the files are fetched
-// first, which can be retried.
+// After a failed import, Chromium doesn't request the script again until the page reloads, so the files are fetched
+// first.
 import { meaningOfStatus } from '../../host/responseMeaning'
 import { CONTENT_FETCH_TIMEOUT_MS, fetchWithTimeout, HttpError } from '../requests/fetchWithTimeout'
 import { reloadIfOutdated } from './outdatedVersion'
@@ -47,7 +47,7 @@ function addStyleSheet(href: string): Promise<void> {
     const fail = () => {
       clearTimeout(timer)
       link.remove()
-      // The event doesn't tell why the style sheet failed, so a second request finds out.
+      // A second request finds out why the style sheet failed.
       fetchFile(href).then(() => reject(new Error(`No style sheet at ${href}`)), reject)
     }
     const timer = setTimeout(fail, CONTENT_FETCH_TIMEOUT_MS)

@@ -26,10 +26,7 @@ async function fetchCode<Code>(load: () => Promise<Code>): Promise<Code> {
   }
 }
 
-/**
- * A module that components `read` while they render, suspending until it has loaded. React's `lazy` isn't used, because
- * it suspends at its first render even if the module is loaded.
- */
+/** Replaces React's `lazy`, which suspends at its first render even if the module is loaded. */
 export function lazyModule<Code>(load: () => Promise<Code>) {
   let loading: Promise<Code> | undefined
   let isAwaited = false
@@ -46,8 +43,8 @@ export function lazyModule<Code>(load: () => Promise<Code>) {
     return started
   }
 
-  // If a component has read the module, the failed promise stays until the next retry trigger, so that React can throw
-  // the error in that component. Meanwhile, loading is retried in the background.
+  // For a component that has read the module, the failed promise stays until a retry trigger, so that React can throw
+  // its error.
   function onFailure(): void {
     if (!isAwaited) {
       loading = undefined
@@ -93,8 +90,8 @@ export function lazyComponent<Code, Name extends keyof Code>(load: () => Promise
 type BoundaryProps = { fallback: ReactNode; children: ReactNode }
 
 /**
- * Shows `fallback` until the code of its children has loaded. In the page in front, the loaded children are rendered in
- * a transition, because React's own retry has a lower priority.
+ * In the page in front, the loaded children are rendered in a transition, because React's own retry has a lower
+ * priority.
  */
 export function LazyBoundary({ fallback, children }: BoundaryProps) {
   const [, rerender] = useReducer((renders: number) => renders + 1, 0)

@@ -31,10 +31,7 @@ afterEach(() => {
   vi.useRealTimers()
 })
 
-/**
- * Preloads the code of a page that the viewer hasn't opened. `responses`: the server's successive responses to the
- * request for its script.
- */
+/** Preloads the code of a page that the viewer hasn't opened. */
 async function fetchAhead(name: string, ...responses: (() => Response)[]) {
   vi.stubGlobal('fetch', async (address: string) => {
     if (String(address).includes('version.json')) return Response.json({ version: 'new' })

@@ -25,7 +25,7 @@ type SavedRoute = {
   query?: string
 }
 
-/** Leaves out the lists around an item, because they are long. */
+/** Leaves out the lists around an item, which may be long. */
 const withoutLists = (key: string, value: unknown) => (key === 'itemList' || key === 'queue' ? undefined : value)
 
 function titleOf(player: string): ContentIntent | undefined {

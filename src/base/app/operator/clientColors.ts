@@ -1,4 +1,4 @@
-// The start colours of gradients, from the descriptor. Children's profiles may have their own.
+// The start colours of gradients, from the descriptor.
 import type { AppDescriptor } from '../../schemas/descriptor'
 import { appStore } from '../stores/appStore'
 import { profileStore } from '../stores/profileStore'

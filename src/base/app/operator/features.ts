@@ -3,10 +3,7 @@ import { appStore, useAppStore } from '../stores/appStore'
 
 export type Feature = 'favorites' | 'watchlist' | 'playlists' | 'downloads'
 
-/**
- * Downloads are enabled unless the operator turns them off. All other features are disabled unless the operator turns
- * them on.
- */
+/** Downloads are enabled unless the operator turns them off; the operator has to turn on the other features. */
 export const isFeatureEnabled = (
   feature: Feature,
   { settings }: AppDescriptor = appStore.getState().application,

@@ -1,5 +1,4 @@
-// Delays the loading of tile images while the up or down key of a television is held, so that the focus moves smoothly.
-// Images of rows outside the screen wait longer.
+// Delays the loading of tile images while the up or down key of a television is held.
 
 /** The delay before less urgent work begins, such as loading the images of rows outside the screen. */
 export const IDLE_MS = 400
@@ -45,7 +44,7 @@ export const imageLoadGate = {
     }, IDLE_MS)
   },
 
-  /** Calls the listener once, as soon as images of that row may load. Returns a function that removes the listener. */
+  /** Calls the listener once, when the images of its row are released. */
   subscribeResume(listener: () => void, row?: Row): () => void {
     waiting.set(listener, row)
     if (!idleTimer) imageLoadGate.releaseWhenIdle()

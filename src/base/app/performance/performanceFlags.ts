@@ -12,7 +12,7 @@ export function usePerfFlag<Key extends keyof PerfFlags>(key: Key): PerfFlags[Ke
   return usePerformanceStore(state => state.flags[key])
 }
 
-/** The flags at the component's first render, so that visible content doesn't change when the tier is lowered. */
+/** The flags at the component's first render. */
 export function useStickyPerfFlags(): Readonly<PerfFlags> {
   usePerformanceStore(state => state.emergencyEpoch)
   return useState(getPerfFlags)[0]

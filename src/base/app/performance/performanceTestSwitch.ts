@@ -3,7 +3,7 @@ import { performanceStore } from '../stores/performanceStore'
 import type { PerfFlags } from './performanceTiers'
 
 const overrides = {
-  /** These flags replace those of every tier. */
+  /** These flags replace those of the tier. */
   flags: {} as Partial<PerfFlags>,
   /** If true, the tier isn't lowered, however slow the machine is. */
   keepsTier: false,

@@ -71,7 +71,7 @@ const lite: PerfFlags = {
 
 export const TIER_FLAGS: Readonly<Record<PerfTier, Readonly<PerfFlags>>> = { high, balanced, lite }
 
-/** These flags replace those of the tier until the device has proven to be fast enough for it. */
+/** The flags of a device that hasn't yet proven to be fast enough for its tier. */
 export const PROBATION_FLAGS: Readonly<PerfFlags> = { ...balanced, heroMode: 'simple' }
 
 const tierAt = (index: number): PerfTier => TIER_ORDER[Math.min(Math.max(index, 0), TIER_ORDER.length - 1)]!

@@ -3,16 +3,11 @@ import { onAnyPress } from '../../host/input/anyPress'
 import { onReachable } from '../../host/reachability'
 import { backoffDelay } from '../clocks/jitter'
 
-/**
- * A backoff that grows fast, because many devices that retry together after an outage would overload the service again.
- */
+/** A backoff that grows fast, because many devices may retry together after an outage. */
 export const startupBackoff = (failures: number): number =>
   backoffDelay(failures, { first: 1500, growth: 4, longest: 300_000 })
 
-/**
- * Delays between retries while a viewer waits for the service. A press, a restored connection or a return to the
- * application ends the current delay at once, and the next delays are short again.
- */
+/** A press, a restored connection or a return to the application ends the current delay and resets the backoff. */
 export function createBackoff(delayAfter = startupBackoff) {
   let failures = 0
   let timer: ReturnType<typeof setTimeout> | undefined

@@ -1,3 +1,3 @@
-/** Adds a missing "https://", as in "www.example.com", because a link would treat that as a relative path. */
+/** Adds "https://" to an address like "www.example.com", which a link would treat as a relative path. */
 export const ensureUrlScheme = (address: string): string =>
   /^[^\s/?#:@]+\.[^\s/?#:@]+(:\d+)?([/?#]|$)/.test(address) ? `https://${address}` : address

@@ -24,7 +24,7 @@ export class HttpError extends Error {
   }
 }
 
-/** Resolves when the whole body has arrived, so that the timeout covers the body too. */
+/** Resolves when the whole body has arrived. */
 export async function fetchWithTimeout(
   address: string,
   options?: RequestInit,

@@ -1,10 +1,10 @@
-/** The query parameters of a URL, not percent-decoded. If a name is repeated, its last value counts. */
+/** The query parameters of a URL, not percent-decoded. */
 export function getQueryString(url: string): Record<string, string | undefined> {
   const pairs = url.matchAll(/[?&]([^=#]+)=([^&#]*)/g)
   return Object.fromEntries(Array.from(pairs, ([, key, value]) => [key, value]))
 }
 
-/** Percent-decodes a value from `getQueryString`. A malformed value stays unchanged. */
+/** Returns a malformed value unchanged. */
 export function decodeValue(value: string): string {
   try {
     return decodeURIComponent(value)

@@ -4,7 +4,6 @@ import { asText, isPlainObject, type PlainObject } from '../../schemas/values'
 import { findTextByKey, getTranslation, isTextKey } from '../texts/texts'
 import { HttpError } from './fetchWithTimeout'
 
-/** `noResponse`: the request failed without a response. `tooManyRequests`: the response has the status 429. */
 type Outcome = 'done' | 'refused' | 'noResponse' | 'outage' | 'tooManyRequests'
 
 export type ServiceResponse = {
@@ -13,9 +12,9 @@ export type ServiceResponse = {
   status: number
   /** Empty if the body isn't a JSON object. */
   record: PlainObject
-  /** The reason in the body, mostly for a refusal: a text key, a sentence or a code. Empty if there is none. */
+  /** A text key, a sentence or a code; empty if the body gives no reason. */
   reason: string
-  /** True if the service itself has refused the request. Another refusal may come from a gateway. */
+  /** True if the service itself has refused the request, and not a gateway. */
   isServiceRefusal: boolean
   /** True if the viewer's input counts as the reason for the refusal. */
   isDenied: boolean
@@ -27,7 +26,7 @@ type ReportsSuccess = (record: PlainObject, isOk: boolean) => boolean | undefine
 const reportsSuccess: ReportsSuccess = ({ success, error }) =>
   success === undefined && !reasonIn(error) ? undefined : Boolean(success)
 
-/** Reads only the failure, for endpoints that report success in a field of their own. */
+/** For endpoints that report success in a field of their own. */
 export const reportsFailureOnly: ReportsSuccess = (record, isOk) =>
   reportsSuccess(record, isOk) === false ? false : undefined
 
@@ -66,10 +65,7 @@ function parseJson(text: string): unknown {
   }
 }
 
-/**
- * The error for a failed request to a service: an HTML page means an outage. Not for files on a web server, which
- * usually sends an HTML page if a file is missing.
- */
+/** Not for files: a web server may send an HTML page for a missing file, which would count as an outage. */
 export const toHttpError = async (response: Response, fault?: string): Promise<HttpError> =>
   new HttpError(response.status, fault, isHtmlPage(await response.clone().text()) ? 'outage' : undefined)
 
@@ -82,13 +78,13 @@ export const reportsFailure = (body: unknown): boolean => isPlainObject(body) &&
 const STATUS_NAME =
   /^(bad request|unauthorized|forbidden|not found|conflict|unprocessable \w+|internal server error|bad gateway|service unavailable|gateway time-?out)$/i
 
-/** Empty for the name of an HTTP status, such as "Bad Request", because that isn't a reason. */
+/** Empty for the name of an HTTP status, such as "Bad Request". */
 function reasonIn(value: unknown): string {
   const text = asText(value) ?? ''
   return STATUS_NAME.test(text) ? '' : text
 }
 
-/** The reason for a refusal. A text for viewers has priority over a code, because a body may contain both. */
+/** Prefers a reason that can be shown to viewers. */
 function reasonOf({ reason, error }: PlainObject): string {
   const reasons = [reasonIn(reason), reasonIn(error)]
   return reasons.find(isKnownReason) ?? reasons.find(translateReason) ?? reasons.find(Boolean) ?? ''
@@ -120,7 +116,7 @@ const TEXTS_OF_CODES = new Map([
   ['sms_sent_error', 'forgot_vanity_error_sms_sent'],
 ])
 
-// Error codes such as "not_allowed" and "E-104", which viewers don't see. "Denied." counts as a sentence.
+// Matches error codes such as "not_allowed" and "E-104", but not a word like "Denied."
 const CODE = /^(?![A-Z][a-z]+[.!]?$)[\w.:-]*$/
 
 const keyOf = (reason: string) => TEXTS_OF_CODES.get(reason) ?? reason
@@ -128,7 +124,7 @@ const keyOf = (reason: string) => TEXTS_OF_CODES.get(reason) ?? reason
 /** Whether there is a text for the reason. */
 export const isKnownReason = (reason: string): boolean => isTextKey(keyOf(reason))
 
-/** The reason as a text for the viewer. Empty for an untranslated code, and for the name of an HTTP status. */
+/** Empty for an untranslated code, and for the name of an HTTP status. */
 export function translateReason(value: unknown): string {
   const reason = reasonIn(value)
   return findTextByKey(keyOf(reason)) ?? (CODE.test(reason) ? '' : reason)

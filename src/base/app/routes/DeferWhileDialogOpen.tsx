@@ -5,15 +5,14 @@ type Primitive = string | number | boolean | undefined
 type Props<Value> = { value: Value; children: (value: Value) => ReactNode }
 
 /**
- * Passes a new `value` to its children once the page is in front and no dialog is open. A child that remounts for the
- * new value, as when a tablet is rotated, would otherwise close the dialog and lose the viewer's input.
+ * Holds back a new `value` while a dialog is open, because a child that remounts for it would lose the viewer's input.
  */
 export function DeferWhileDialogOpen<Value extends Primitive>({ value, children }: Props<Value>) {
   const [isDialogOpen, count] = useDialogCount()
   const [appliedValue, setAppliedValue] = useState(value)
   const isDeferred = useIsCovered() || isDialogOpen
   if (!isDeferred && appliedValue !== value) setAppliedValue(value)
-  // Memoised, so that opening a dialog doesn't re-render the page.
+  // Opening a dialog must not re-render the page.
   const content = useMemo(() => children(appliedValue), [children, appliedValue])
   return <DialogCountContext value={count}>{content}</DialogCountContext>
 }

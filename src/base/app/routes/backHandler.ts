@@ -1,4 +1,4 @@
-// Hooks for the back key. A handler returns true if it has handled the press; otherwise the next handler is called.
+// Hooks for the back key, whose handlers return true if they have handled the press.
 import { type DependencyList, useCallback, useLayoutEffect, useRef } from 'react'
 import { addBackHandler, type BackLevel } from '../../host/input/backKey'
 import { useIsCovered } from './page'
@@ -7,14 +7,12 @@ type BackHandler = () => boolean
 
 const ignorePress: BackHandler = () => false
 
-/**
- * For components above a page, such as dialogs, keyboards and panels. Their handlers are called before those of pages.
- */
+/** For components above a page, such as dialogs, whose handlers are called before those of pages. */
 export function useBackHandler(handler: BackHandler, deps: DependencyList): void {
   useHandlerAt('front', handler, deps)
 }
 
-/** For pages. Their handlers are called after those of the components above them. */
+/** For pages. */
 export function useFocusEffectBackHandler(handler: BackHandler, deps: DependencyList): void {
   useHandlerAt('screen', handler, deps)
 }
@@ -29,7 +27,7 @@ export function useBackAction(action: (() => void) | undefined): void {
 }
 
 // The handler is registered once and then replaced, because a second registration would come before the handlers of
-// components that have opened since. A layout effect registers the handler before the first press can miss it.
+// components that have opened since.
 function useHandlerAt(level: BackLevel, handler: BackHandler, deps: DependencyList, isSureToClose?: boolean): void {
   // biome-ignore lint/correctness/useExhaustiveDependencies: the callers pass the dependencies
   const current = useCallback(handler, deps)

@@ -11,10 +11,7 @@ export const getCurrentScreenNameByRef = (): string => Navigation.getCurrentRout
 /** Re-renders the component when another page comes to the front. */
 export const useFrontScreenName = (): string => useSyncExternalStore(Navigation.subscribe, getCurrentScreenNameByRef)
 
-/**
- * The name of the caller's route. For components outside the pages, it is the route that was in front at their first
- * render.
- */
+/** For components outside the pages, the name of the route that was in front at their first render. */
 export function useCurrentScreenName(): string {
   const [firstInFront] = useState(getCurrentScreenNameByRef)
   return useRoute()?.name ?? firstInFront

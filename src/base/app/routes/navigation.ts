@@ -1,4 +1,4 @@
-// Opens and closes pages. Calls before `startNavigation` are ignored.
+// Opens and closes pages.
 import { useSyncExternalStore } from 'react'
 import { createListeners } from '../../host/listeners'
 import { isTV } from '../device/platform'
@@ -34,7 +34,7 @@ function setTree(next: RouteState | undefined): void {
   listeners.emit()
 }
 
-/** Opens the first page. The returned function closes all pages. */
+/** Opens the first page, and returns a function that closes all pages. */
 export function startNavigation(firstScreen: string): () => void {
   const started = createRouteState({ routes: [{ name: firstScreen }] })
   setTree(started)
@@ -43,7 +43,7 @@ export function startNavigation(firstScreen: string): () => void {
 
 let navigatingTimer: ReturnType<typeof setTimeout> | undefined
 
-/** Pauses a television's performance measurements briefly. Dropped frames are normal while a page opens or closes. */
+/** Dropped frames are normal while a page opens or closes, so a television's performance isn't measured then. */
 export function pausePerformanceWatch(): void {
   if (!isTV()) return
   clearTimeout(navigatingTimer)
@@ -66,10 +66,7 @@ function goBack(to: (tree: RouteState) => RouteState): void {
 }
 
 export const Navigation = {
-  /**
-   * Returns to the page if it is open, or else opens it. If there are several menus, a menu page is only looked for in
-   * the last one.
-   */
+  /** Returns to the page if it is open, or else opens it. A menu page is looked for in the last menu. */
   navigate: (name: string, params?: RouteParams) => goForward(navigate, name, params),
   /** `nested`: a menu page opens in a new menu above the current page, for example a details page above a player. */
   push: (name: string, params?: RouteParams, nested?: boolean) => goForward(push, name, params, nested),

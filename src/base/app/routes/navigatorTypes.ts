@@ -56,7 +56,7 @@ export function navigatorTypesFor({ isTV, isPhone }: FormFactors): readonly Navi
   return SUPPORTED_NAVIGATOR_TYPES.filter(type => !unsupported.includes(type))
 }
 
-/** A tablet in portrait has no space for a menu at the side, so it gets a bottom menu instead. */
+/** A tablet in portrait gets a bottom menu instead of a left menu or a drawer. */
 export function resolveNavigatorType(type: string, orientation: 'portrait' | 'landscape'): string {
   const isAtSide = type === NAVIGATOR_TYPE.LEFT || type === NAVIGATOR_TYPE.DRAWER
   return isAtSide && isTablet() && orientation === 'portrait' ? NAVIGATOR_TYPE.BOTTOM : type

@@ -11,7 +11,7 @@ import { useProfileStore } from '../stores/profileStore'
 import { Navigation } from './navigation'
 import { MENU_NAVIGATOR } from './routeTree'
 
-/** Stores the item of a pressed notification, so that `useNotificationIntent` can open it. */
+/** Stores the item of a pressed notification for `useNotificationIntent`. */
 export const useNotifications = (): void => useEffect(() => onPushMessagePressed(handlePushMessage), [])
 
 export function handlePushMessage({ id, data }: PushMessage): void {

@@ -91,7 +91,7 @@ export function back(tree: RouteState): RouteState {
   return tree.routes.length > 1 ? stateOf(tree.routes.slice(0, -1)) : tree
 }
 
-/** Goes back to the first page with this name in the visible stack. Returns undefined if there is none. */
+/** Goes back to the first page with this name in the visible stack. */
 export function backTo(tree: RouteState, name: string): RouteState | undefined {
   const top = lastOf(tree)
   const stack = top.state ?? tree

@@ -75,9 +75,7 @@ export const scrollTracker = {
     }
   },
 
-  /**
-   * Reports an offset to which the application itself has scrolled, so that it doesn't count as the viewer's direction.
-   */
+  /** Reports an offset to which the application itself has scrolled. */
   reportProgrammatic(y: number): void {
     setAtTop(y <= AT_TOP_LIMIT)
     isNextOffsetBaseline = true
@@ -90,10 +88,10 @@ export const scrollTracker = {
     turningPoint += distance
   },
 
-  /** Ends the current scroll direction, so that bars hidden by that direction are visible again. */
+  /** Ends the current scroll direction, which shows the bars again. */
   showBars: () => startFrom(lastY),
 
-  /** Forgets the previous page. The next one counts as being at its top until it reports an offset. */
+  /** Forgets the scroll offset of the previous page. */
   reset(): void {
     isNextOffsetBaseline = false
     startFrom(0)

@@ -7,7 +7,7 @@ import { useIsCovered } from './page'
  */
 export function useAwaitWhileOpen(isOpen = true): <Result>(request: Promise<Result>) => Promise<Result> {
   const isCovered = useIsCovered()
-  /** Callbacks of settled requests that wait because another page covers the caller. Each opening has a new list. */
+  /** Callbacks of settled requests, which wait while another page covers the caller. */
   const waitingCallbacks = useRef<(() => void)[]>(undefined)
   const isInFront = useRef(false)
   useLayoutEffect(() => {

@@ -2,13 +2,10 @@ import { useEffect, useState } from 'react'
 import { useRoute } from './page'
 import type { Route } from './routeTree'
 
-/** The states of open pages. They outlast a remount, for example when a tablet is rotated. */
+/** The states of open pages, which outlast a remount. */
 const savedStates = new WeakMap<Route, Map<string, unknown>>()
 
-/**
- * `useState` that keeps its value when the page remounts. `read` returns the initial value, and `name` distinguishes
- * several states of one page.
- */
+/** `useState` that keeps its value when the page remounts; `name` distinguishes several states of one page. */
 export function usePageState<Value>(read: () => Value, name = '') {
   const route = useRoute()
   const state = useState(() => {

@@ -15,7 +15,7 @@ export const AFFINITY_CONSTANTS = {
   WATCHED_RATIO: 0.95,
   /** With fewer entries and favourites in total, the scores aren't reliable. */
   MIN_SIGNAL: 10,
-  /** An element only moves above another if the score of its content type is higher by this fraction. */
+  /** An element moves above another if the score of its content type is higher by at least this fraction. */
   PROMOTION_MARGIN: 0.35,
 }
 

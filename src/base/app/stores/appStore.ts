@@ -12,7 +12,7 @@ export type FaqCategory = {
 
 export type AppState = {
   application: AppDescriptor
-  /** The menus of the descriptor. Those in `application` may be filtered for the viewer. */
+  /** The descriptor's menus before they are filtered for the viewer. */
   originalMenus: NonNullable<AppDescriptor['menus']>
   cart: Record<string, unknown>
   product: ProductFile | null

@@ -14,7 +14,7 @@ type AuthFields = {
   // The deployment's own package id while the descriptor of another service is loaded, otherwise empty.
   orginalPackageId: string
   user: AccountUser | null
-  // The stored country of the customer. It only counts while `user` is null.
+  // The stored country of the customer, for the time while `user` is null.
   billingCountry: string | undefined
   devices: UserDevice[]
   // In unix seconds.

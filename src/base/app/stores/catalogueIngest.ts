@@ -1,5 +1,4 @@
-// Converts the categories of a bundle file for the content store: the categories contain only ids, and the items are in
-// a map by id.
+// Splits the categories of a bundle file into lists of item ids, and a map of the items.
 import { coerceCategory } from '../../schemas/category'
 import type { ContentItem, ContentTypeName } from '../../schemas/contentItem'
 import { normalizeContentItem } from '../../schemas/normalizeContentItem'

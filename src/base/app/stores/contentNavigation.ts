@@ -1,5 +1,5 @@
-// The navigation state of each content type, such as the current item. The pages of a type share it, so it may refer to
-// another item than that of the page in front.
+// The navigation state of each content type. The pages of a type share it, so its item may differ from that of the page
+// in front.
 import type { ContentItem, ContentItemOf, ContentTypeName } from '../../schemas/contentItem'
 import type { EpgChannel, EpgProgram } from '../../schemas/epg'
 
@@ -32,7 +32,7 @@ type Shuffled = { launchedShuffled?: boolean }
 
 type ProgramSelection = {
   program: EpgProgram | null
-  // May differ from the programme's index in `programList`, so read `program` instead.
+  // May differ from the programme's index in `programList`.
   programIndex: number
   programList: EpgProgram[]
 }
@@ -59,7 +59,7 @@ export type ContentNavigation = {
   recordingNav: ListSelection & { program: EpgProgram | null; channel: EpgChannel | null; programIndex: number }
   feedNav: ListSelection & SubItemSelection<UnknownRecord> & { parsedFeed?: unknown }
   audiobookNav: ListSelection & SubItemSelection<Child<'Audiobooks', 'chapters'>>
-  /** For the viewer's playlists, and for the albums of an artist. The operator's playlists use `playlistsNav`. */
+  /** For the viewer's playlists and the albums of an artist, not for the operator's playlists. */
   playlistNav: Shuffled & {
     playlistId: string | null
     playlist: UnknownRecord | null

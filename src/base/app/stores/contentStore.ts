@@ -24,9 +24,9 @@ type ContentFields = ContentNavigation &
     actors: Record<string, unknown>[]
     // In unix seconds.
     dataLoadedTimestamp: number
-    // The assistant's last reply. `ts` is the time at which it arrived, in unix milliseconds.
+    // `ts` is the time at which the assistant's reply arrived, in unix milliseconds.
     lastAiMessage: { message: string; sessionKey?: string; ts: number; profileId?: string } | undefined
-    // The latest episode of each podcast, by the podcast's id. `latestEpisodes` has such maps by content type.
+    // Latest episodes by the id of their podcast; `latestEpisodes` has such maps by content type.
     podcastLatest: ReadonlyMap<string, LatestEntry>
     latestEpisodes: ReadonlyMap<string, ReadonlyMap<string, LatestEntry>>
     // The logo of each provider, by the provider's name.
@@ -40,7 +40,7 @@ type NavigationSetters = {
 
 export type ContentState = ContentFields &
   NavigationSetters & {
-    // Replaces the operator's categories of a type. Earlier items stay available if `shouldKeep` returns true for them.
+    // Replaces the operator's categories of a type, but keeps earlier items for which `shouldKeep` returns true.
     setBundlesByConfig(
       type: ContentTypeName,
       bundle: { categories?: unknown } | undefined,
@@ -48,7 +48,7 @@ export type ContentState = ContentFields &
     ): Promise<void>
     // Replaces the categories that the profile has in front of the operator's.
     setOwnCategories(type: ContentTypeName, own: readonly Category[]): void
-    // `type` is a content type or the name of its menu, such as "Music". Other names are ignored.
+    // `type` is a content type or the name of its menu, such as "Music".
     setNavigationState(type: string, fields: object): void
     resetNavigation(): void
     setLatestEpisodes(type: string, latest: ReadonlyMap<string, LatestEntry>): void
@@ -75,7 +75,7 @@ const initial: ContentFields = {
   providerLogos: new Map(),
 }
 
-// The latest conversion of each bundle. An earlier one must not update the store.
+// The latest conversion of each bundle, which an earlier one must not overwrite.
 const newestIngest = new Map<BundleKey, object>()
 
 export const contentStore = createStore<ContentState>((set, get) => {
@@ -141,7 +141,7 @@ export const useContentStore = contentStore
 
 const hydrations = new Map<BundleKey, { bundle: Bundle; flatList: ItemsById; hydrated: HydratedBundle }>()
 
-/** The categories of a type, with their items. The result is cached, so that it keeps its identity. */
+/** The result is cached, so that it keeps its identity. */
 export function getHydratedBundles(type: ContentTypeName): HydratedBundle {
   const { bundleKey, flatListKey } = CONTENT_TYPE_CONFIG[type]
   const state = contentStore.getState()
@@ -161,7 +161,7 @@ export function getHydratedBundles(type: ContentTypeName): HydratedBundle {
   return hydrated
 }
 
-/** Sorts channels by number. If the first one has no number, the operator's sequence stays. */
+/** If the first channel has no number, the operator's sequence stays. */
 function sortByNumber(channels: ContentItem[]): ContentItem[] {
   const numberOf = ({ number }: { number?: unknown }) => Number(number ?? 0)
   return 'number' in (channels[0] ?? {}) ? channels.sort((one, other) => numberOf(one) - numberOf(other)) : channels

@@ -8,7 +8,7 @@ type EpgFields = {
   // The guide of another day.
   epgTvExtra: EpgChannel[]
   epgRadio: EpgChannel[]
-  // Loaded in advance, so that devices don't all request the new guide at midnight.
+  // Loaded in advance, because many devices need the new guide at midnight.
   epgTvTomorrow: EpgChannel[]
   epgRadioTomorrow: EpgChannel[]
   // The day that the open guide shows, as an offset from today.
@@ -75,9 +75,7 @@ const compactProgram = ({ i, n, d, s, e, m, r, l, p, cu, ge, mt }: EpgProgram): 
 const CACHE_SECONDS = 60
 let cache: { guide: EpgChannel[]; until: number; titles: ReadonlyMap<string, string> } | undefined
 
-/**
- * The current programme's title on each channel, in lower case. It is cached for a minute, or until the guide changes.
- */
+/** The current programme's title on each channel, in lower case. */
 export function getLiveProgramByChannelId(): ReadonlyMap<string, string> {
   const now = serviceTimeSeconds()
   const guide = epgStore.getState().epgTv

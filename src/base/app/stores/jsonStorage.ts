@@ -1,5 +1,4 @@
-// Stores values on the device. Only `keyValueStore` throws storage errors; for the JSON functions, an unreadable
-// value counts as missing.
+// Stores values on the device.
 import { documents } from '../../host/stored/documents'
 import { secureStorage } from '../../host/stored/secureStorage'
 import { keyValueStorage } from '../../host/stored/storage'
@@ -7,7 +6,7 @@ import { keyValueStorage } from '../../host/stored/storage'
 // These credentials belong in the secure storage.
 const SECRET_KEYS = new Set(['UserID', 'Pass'])
 
-/** Access to strings without JSON. Callers have to handle errors. */
+/** Callers have to handle storage errors. */
 export const keyValueStore = {
   async get(key: string): Promise<string | undefined> {
     if (!SECRET_KEYS.has(key)) return keyValueStorage.get(key)
@@ -29,8 +28,7 @@ export async function storeJson(key: string, value: unknown): Promise<void> {
   try {
     await keyValueStore.set(key, JSON.stringify(value))
   } catch {
-    // If the new credentials can't be stored, the previous ones are removed. Otherwise, the next start might sign in to
-    // the previous account.
+    // Removes the previous credentials, with which the next start might sign in to the previous account.
     if (SECRET_KEYS.has(key) && (await retrieveJson(key)) !== value) await removeItem(key)
   }
 }

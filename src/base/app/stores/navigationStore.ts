@@ -14,7 +14,7 @@ type NavigationState = {
   lastRailContext: RailContext | null
   setLastRailContext(context: RailContext | null): void
   peekLastRailContext(): RailContext | null
-  // Returns the context and clears it, because a press belongs to only one page report.
+  // Returns the context and clears it.
   consumeLastRailContext(): RailContext | null
 }
 

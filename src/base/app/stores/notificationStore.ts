@@ -22,10 +22,7 @@ export const notificationStore = createStore<NotificationState>((set, get) => ({
 
 export const useNotificationStore = notificationStore
 
-/**
- * Calls the listener when there is an item to open, for example from a notification. A player that covers the menu has
- * to close first, because the item only opens while the menu is in front.
- */
+/** For players that cover the menu: they have to close before the item can open. */
 export const onNotificationPressed = (leave: () => void): (() => void) =>
   notificationStore.subscribe(({ pendingIntent }, before) => {
     if (pendingIntent && pendingIntent !== before.pendingIntent) leave()

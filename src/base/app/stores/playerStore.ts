@@ -22,7 +22,7 @@ export type AdBreakProgress = {
   /** The current advertisement's number in the break, starting at 1. */
   adPosition?: number
   totalAds?: number
-  /** The length of the current advertisement in seconds. `currentTime` is the position in it. */
+  /** The length of the current advertisement, and the position in it, in seconds. */
   duration?: number
   currentTime?: number
   skippable?: boolean
@@ -41,8 +41,7 @@ type PlayerState = {
   seekPosition: number | null
   seekingEnabled: boolean
   playerIsLongSeeking: boolean
-  // The live edge in seconds after the start of the current programme. Null if it follows from the current time
-  // instead.
+  // The live edge in seconds after the start of the current programme; null if it follows from the current time.
   liveEdgeSec: number | null
   aspectRatio: string
   trackStyle: TrackStyle

@@ -4,7 +4,7 @@ import { affinityStore } from './affinityStore'
 import { contentStore } from './contentStore'
 import { createStore } from './createStore'
 
-/** A profile's settings. They are stored in the account's list of profiles, its data in a document of its own. */
+/** A profile's settings, which are stored in the account's list of profiles. */
 export const GENERIC_PROFILE_KEYS = [
   'aspectRatio',
   'avatar',
@@ -77,7 +77,7 @@ export const profileStore = createStore<ProfileState>((set, get) => {
       const { allProfiles, profileStripped } = get()
       const { stripped, strippedValues } = stripProfile(profile)
       const { recommendations, ...data } = stripped
-      // A merged profile has no recommendations when it is written back, so those in the content store stay.
+      // A merged profile has no recommendations, so those in the content store stay.
       if (recommendations || data.id !== profileStripped?.id)
         contentStore.setState({ recommendations: recommendations ?? [] })
 
@@ -119,7 +119,7 @@ function mergeProfile({ allProfiles, profileStripped, selectedProfileId, current
   return { ...(settings ?? (currentProfile.id === id && currentProfile)), ...profileStripped, id }
 }
 
-/** An account can have only one kids' profile, so any others are left out. */
+/** Leaves out every kids' profile but the first. */
 export function ensureSingleKids(profiles: Profile[]): Profile[] {
   if (!Array.isArray(profiles)) return profiles
   const kids = profiles.find(profile => profile.isKidProfile === true)

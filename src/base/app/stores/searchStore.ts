@@ -28,7 +28,7 @@ type SearchState = {
   people: SearchPeople
   songs: SearchSong[]
   searchLoading: boolean
-  /** The text key of the error in the last search; otherwise an empty string. */
+  /** The text key of the error in the last search; an empty string without an error. */
   searchFault: string
   /** Without `suggestion`, the query no longer belongs to the last chosen suggestion. */
   setQuery(query: string, suggestion?: SearchType): void

@@ -1,4 +1,4 @@
-// The visible toast. A new one replaces it immediately.
+// The visible toast, which a new one replaces immediately.
 import { createStore } from './createStore'
 
 const DEFAULT_TOAST_DURATION_MS = 5000
@@ -7,7 +7,7 @@ export type ToastVariant = 'success' | 'error' | 'warning' | 'info'
 
 export type Toast = {
   id: number
-  /** A text key, or the text itself if `literal` is true. The same applies to the subtitle. */
+  /** A text key, or the text itself if `literal` is true. */
   messageKey: string
   literal: boolean
   subtitleKey: string | undefined

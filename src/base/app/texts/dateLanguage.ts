@@ -1,5 +1,4 @@
-// Sets the language of dates and of the HTML document. Dates keep the previous language until the new locale has
-// loaded.
+// Sets the language of dates and of the HTML document.
 import dayjs from 'dayjs'
 import { setPageLanguage } from '../../host/page'
 import { onRetryTrigger } from '../routes/retryTriggers'

@@ -1,4 +1,4 @@
-/** English texts that operators' translations may not contain yet. An operator's translation has priority. */
+/** English texts that operators' translations may not contain yet. */
 export const FALLBACK_TEXTS: Record<string, string> = {
   about_address: 'IP address',
   about_application: 'App',

@@ -1,5 +1,4 @@
-// Finds the entry for a language in a list with one entry per language. The field that names the language (`l`,
-// `language` or `name`) depends on the source of the list.
+// Finds the entry for a language in a list with one entry per language.
 
 type Entry = { l?: string; language?: string; name?: string }
 type Entries<E> = readonly E[] | null | undefined

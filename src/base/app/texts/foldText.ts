@@ -1,14 +1,10 @@
-// Compares texts, such as a viewer's search query and a title. Both are folded to lower case without accents, because
-// many viewers omit these.
+// Compares texts, such as a viewer's search query and a title, in lower case and without accents.
 
-/**
- * The plain forms of letters. The initial ones can't be split into a letter and its accent; others are added when they
- * first occur.
- */
+/** The plain forms of letters, beginning with those that can't be split into a letter and its accent. */
 const plainLetters = new Map(Object.entries({ æ: 'ae', œ: 'oe', ß: 'ss', đ: 'd', ł: 'l', ø: 'o', ı: 'i' }))
 
 const BEYOND_ASCII = /[\u0080-\uffff]/
-/** Accents, and Latin and Greek letters that may have a plain form. Of the Cyrillic letters, only "ё" is replaced. */
+/** Accents, and Latin, Greek and Cyrillic letters that may have a plain form. */
 const ACCENTED = /[\u0300-\u036f]|[\u00df-\u024f\u0390\u03ac-\u03b0\u03ca-\u03ce\u0451\u1e01-\u1eff]/g
 
 function plainLetter(letter: string): string {
@@ -20,19 +16,13 @@ function plainLetter(letter: string): string {
   return plain
 }
 
-/**
- * Converts to lower case without accents. Plain ASCII texts skip the replacement, because a search folds thousands of
- * titles.
- */
+/** Converts to lower case without accents. */
 export function foldText(text: string): string {
   const lower = text.toLowerCase()
   return BEYOND_ASCII.test(lower) ? lower.replace(ACCENTED, plainLetter) : lower
 }
 
-/**
- * Like `foldText`, but with "ue" for "ü" if the query is spelt like that, as is common in German. The query has to be
- * folded.
- */
+/** Like `foldText`, but with "ue" for "ü" if the folded query is spelt like that. */
 export function foldTextForQuery(query: string, text: string): string {
   const plain = foldText(text)
   if (!/[aou]e/.test(query) || !/[äöü]|\u0308/i.test(text) || plain.includes(query)) return plain
@@ -45,8 +35,8 @@ export const isFoundIn = (query: string, text: string): boolean => foldTextForQu
 const WORD_SEPARATORS = /[^\p{L}\p{M}\p{N}]+/gu
 
 /**
- * Whether the query matches a name from the start of one of its words, without regard to spaces and punctuation: "sat
- * 1" matches SAT.1, and "tv2" matches TV 2. Both have to be folded.
+ * Whether the folded query matches a folded name from the start of a word, without regard to spaces and punctuation:
+ * "tv2" matches "tv 2".
  */
 export function matchesIgnoringSpaces(query: string, name: string): boolean {
   const letters = query.replace(WORD_SEPARATORS, '')
@@ -56,6 +46,6 @@ export function matchesIgnoringSpaces(query: string, name: string): boolean {
   return words.some((_, index) => words.slice(index).join('').startsWith(letters))
 }
 
-/** Whether a name contains the query, which has to be folded. The spaces may differ. */
+/** Whether a name contains the folded query, apart from differences in spaces and punctuation. */
 export const matchesName = (query: string, name: string): boolean =>
   isFoundIn(query, name) || matchesIgnoringSpaces(query, foldText(name))

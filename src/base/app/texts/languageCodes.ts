@@ -10,8 +10,7 @@ for (const { name, local, codes } of iso639Data) {
 }
 
 /**
- * The two-letter code for a language's English or native name. Other names, such as "Português (Brasil)", are looked up
- * in the operator's list of languages; an unknown name results in an empty string.
+ * The code for a language's English or native name, or for a name in the operator's list, such as "Português (Brasil)".
  */
 export const getLanguageCodeSafe = (name: string | null | undefined): string =>
   codeByName.get((name ?? '').toLowerCase()) ??

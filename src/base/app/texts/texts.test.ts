@@ -52,8 +52,7 @@ test('if both the selected and the default language are missing, another one is 
   expect(getTranslation('back')).toBe('Terug')
 })
 
-// Like operators' translations, the demo's English has no new texts. They belong in `FALLBACK_TEXTS` and in the demo's
-// German.
+// New texts belong in `FALLBACK_TEXTS` and in the demo's German, not in the demo's English.
 test('new texts have a fallback, and a German translation in the demo', () => {
   expect(
     Object.keys(demo.language),

@@ -1,22 +1,19 @@
-// The interface texts in the loaded languages. `getTranslation` returns the text for a key.
+// The interface texts in the loaded languages.
 import { BUILD_GLOBALS } from '../deployment/globals'
 import { appStore } from '../stores/appStore'
 import { createStore } from '../stores/createStore'
 import { FALLBACK_TEXTS } from './fallbackTexts'
 
-/** `language` is the name in the descriptor's list. The key "_language" contains the language's name for itself. */
+/** `language` is the name in the descriptor's list. */
 export type TranslationTable = { language: string; translations?: Record<string, string> }
 
 let tables: readonly TranslationTable[] = []
 
-// Components request their texts at every render, so they are cached until the language or the tables change.
+// The texts that components have requested in `cachedLanguage`.
 const cache = new Map<string, string>()
 let cachedLanguage: string | undefined
 
-/**
- * `version` increases when other texts are loaded for the selected language, and when dates change their language, so
- * that components re-render.
- */
+/** `version` increases when other texts are loaded for the selected language, and when dates change their language. */
 export const textsStore = createStore(() => ({ version: 0 }))
 
 export function setTranslations(list: readonly TranslationTable[]): void {
@@ -45,8 +42,7 @@ export function getTranslation(key: string | null | undefined): string {
   return text
 }
 
-// A text that `FALLBACK_TEXTS` lacks too is shown as its key with "!". If the whole table is missing, that of the
-// default language replaces it, or else any other.
+// A text that `FALLBACK_TEXTS` lacks too is shown as its key with "!".
 function translate(key: string, language: string): string {
   const selected = tableOf(language)
   const table = tableFor(language)
@@ -60,13 +56,13 @@ function translate(key: string, language: string): string {
 
 const textKeyOf = (key: string) => key.toLowerCase().replaceAll(' ', '_')
 
-/** For strings from outside that may be text keys. Returns undefined if there is no such text. */
+/** For strings from outside that may be text keys. */
 export function findTextByKey(key: string): string | undefined {
   const text = getTranslation(key)
   return text === `${textKeyOf(key)}!` || tables.length === 0 ? undefined : text
 }
 
-/** Whether any language has a text with exactly this key. The viewer's language may lack it. */
+/** Whether any language, not just the viewer's, has a text with exactly this key. */
 export const isTextKey = (key: string): boolean =>
   [FALLBACK_TEXTS, ...tables.map(({ translations }) => translations)].some(texts => textOf(texts, key))
 
@@ -83,7 +79,7 @@ const tableOf = (language: string) => tables.find(table => table.language === la
 
 const tableFor = (language: string) => tableOf(language) ?? tableOf(BUILD_GLOBALS.DefaultLanguage) ?? tables[0]
 
-// Keys may come from data ("constructor"), and tables from the operator, so only strings are valid texts.
+// A key from data, such as "constructor", may find a value that isn't a text.
 function textOf(texts: Record<string, string> | undefined, key: string): string | undefined {
   const text: unknown = texts?.[key]
   return typeof text === 'string' ? text : undefined

@@ -2,10 +2,7 @@ import { useMemo } from 'react'
 import { useAppStore } from '../stores/appStore'
 import { getTranslation, textsStore } from './texts'
 
-/**
- * Returns `getTranslation` as a new function after each change of the language or the texts, so that components which
- * depend on it re-render.
- */
+/** Returns `getTranslation` as a new function after a change of the language or the texts. */
 export function useTranslation(): typeof getTranslation {
   const language = useAppStore(state => state.selectedLanguage)
   const version = textsStore(state => state.version)

@@ -1,5 +1,5 @@
 // Makes the browser's back button, and a phone's back gesture, act as the back key. While something can be closed, the
-// history has an extra entry with the page's own address: the button leaves only that entry, not the site.
+// history has an extra entry with the page's own address, which the button leaves instead of the site.
 import { dispatchBackPress } from './backKey'
 
 const EXTRA_ENTRY_STATE = 'closes'
@@ -15,10 +15,7 @@ export const isBackButtonPress = () => isPressing
 
 const isOnExtraEntry = () => history.state === EXTRA_ENTRY_STATE
 
-/**
- * Makes the browser's back button press the back key while `canClose` returns true. The returned `review` has to be
- * called whenever the result of `canClose` may have changed.
- */
+/** The returned `review` has to be called when the result of `canClose` may have changed. */
 export function captureBackButton(canClose: () => boolean) {
   /** The address of the extra entry while that is the current one. */
   let extraEntryAddress = isOnExtraEntry() ? location.href : undefined
@@ -41,8 +38,8 @@ export function captureBackButton(canClose: () => boolean) {
     if (isStepping) return
     const isWanted = canClose()
     if (isWanted && !isOnExtraEntry()) {
-      // The extra entry that was just left is used again. If a new one were added before anything was pressed, a
-      // browser could skip this page at the next step back, and leave the site.
+      // The extra entry that was just left is used again: with a new one that was added without a press, the next step
+      // back could leave the site.
       if (isExtraEntryNext) step(1)
       else {
         history.pushState(EXTRA_ENTRY_STATE, '')
@@ -52,7 +49,7 @@ export function captureBackButton(canClose: () => boolean) {
     isExtraEntryNext = false
   }
 
-  // Updates the history after a delay, because a dialog often closes to open another one.
+  // Delayed, because a dialog may close to open another one.
   function review(): void {
     clearTimeout(timer)
     timer = setTimeout(settle)

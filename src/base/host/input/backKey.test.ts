@@ -30,8 +30,7 @@ test('handlers are called from what is in front to the shell, within a level the
   })
   expect(press()).toEqual(['keyboard', 'new dialog', 'screen', 'old screen', 'shell', true])
 
-  // A handler that an earlier one removes isn't called any more. One that an earlier one adds is called from the next
-  // press on.
+  // During a press, a removed handler isn't called any more, and a new one isn't called yet.
   let opened: ReturnType<typeof add> | undefined
   keyboard.replace(() => {
     dialog.remove()

@@ -7,7 +7,7 @@ import { onKey } from './keys'
 
 export type BackLevel = 'front' | 'screen' | 'shell'
 
-/** Returns whether it has handled the press. If so, no other handler is called. */
+/** Returns true to keep the press from later handlers. */
 type BackHandler = () => boolean
 
 const LEVELS: BackLevel[] = ['front', 'screen', 'shell']
@@ -24,10 +24,7 @@ export const hasHandlerInFront = (): boolean => [...entries].some(({ level }) =>
 /** Whether a handler is expected to handle the next press. */
 export const canCloseOnBack = (): boolean => [...entries].some(({ closes }) => closes)
 
-/**
- * Adds a handler for the back key. Within a level, the handler that was added last is called first; `replace` doesn't
- * change this sequence.
- */
+/** Within a level, the handler that was added last is called first; `replace` doesn't change this sequence. */
 export function addBackHandler(handler: BackHandler, level: BackLevel = 'front') {
   if (!listening) {
     listening = true
@@ -52,7 +49,7 @@ export function addBackHandler(handler: BackHandler, level: BackLevel = 'front')
   }
 }
 
-/** Calls the handlers as the back key does. Returns whether one has handled the press. */
+/** Returns whether a handler has handled the press. */
 export function pressBack(): boolean {
   const newestFirst = [...entries].reverse()
   return LEVELS.flatMap(level => newestFirst.filter(entry => entry.level === level)).some(
@@ -61,8 +58,8 @@ export function pressBack(): boolean {
 }
 
 /**
- * Some televisions send one press twice, as a key and as a step back in the history. The second event is ignored if it
- * follows within this time.
+ * Some televisions send one press as a key and as a step back in the history: the second is ignored if it follows
+ * within this time.
  */
 const ECHO_MS = 200
 let lastPress: { source: 'key' | 'history'; at: number } | undefined

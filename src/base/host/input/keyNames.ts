@@ -92,10 +92,7 @@ const BY_CODE: Record<number, string | undefined> = {
   16777221: 'select',
 }
 
-/**
- * Characters are their own names. For other keys the key code comes first, because some televisions send no key name,
- * or a wrong one.
- */
+/** The key code comes before the key's name, because some televisions send no name, or a wrong one. */
 export function keyName({ key, keyCode }: Pick<KeyboardEvent, 'key' | 'keyCode'>): string | undefined {
   return [...key].length === 1 ? key : (capabilities().keys?.[keyCode] ?? BY_CODE[keyCode] ?? BY_KEY[key])
 }

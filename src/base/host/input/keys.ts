@@ -20,7 +20,7 @@ export const LONG_PRESS_MS = 500
 
 type HeldKey = {
   name: string
-  /** The time stamp of the key's first event. The clock of key events may differ from that of the page. */
+  /** The time stamp of the key's first event, whose clock may differ from that of the page. */
   pressedAt: number
   lastSeen: number
   /** Reports the long press. */
@@ -42,10 +42,7 @@ const listeners = createListeners<[KeyPress]>(page => {
 export const onKey = listeners.add
 
 const controls = testSwitch('keys', {
-  /**
-   * Repeats that arrive later than this are skipped. On a slow television the focus would otherwise move on after the
-   * key was released.
-   */
+  /** Repeats that arrive later than this are skipped, because the focus would move on after the key was released. */
   maxDelayMs: 200,
   /** Simulates a key that the test's keyboard doesn't have. */
   press(name: string) {
@@ -56,10 +53,7 @@ const controls = testSwitch('keys', {
 
 let backspaceCaptures = 0
 
-/**
- * Without a focused text field, the key "backspace" is reported as "back". This prevents that until the returned
- * function is called.
- */
+/** Prevents the key "backspace" from being reported as "back" until the returned function is called. */
 export function captureBackspace(): () => void {
   let isActive = true
   backspaceCaptures++
@@ -75,14 +69,10 @@ export function focusedTextField(): Element | undefined {
   return focused?.matches(':read-write') ? focused : undefined
 }
 
-// Identifies a key while it is held: its character may change meanwhile (Shift), its `code` doesn't. Keys of remote
-// controls may have no `code`.
+// The character of a held key may change with Shift, and a remote control's keys may have no `code`.
 const idOf = ({ code, keyCode, key }: KeyboardEvent) => code || String(keyCode || key)
 
-/**
- * Whether a key counts as a shortcut of the browser, because Ctrl, Alt or Meta is held. AltGr is excluded: it types
- * characters, although Windows reports it as Ctrl and Alt.
- */
+/** AltGr types characters, although Windows reports it as Ctrl and Alt. */
 export const isShortcut = (event: KeyboardEvent) =>
   (event.ctrlKey || event.altKey || event.metaKey) && !event.getModifierState('AltGraph')
 
@@ -92,7 +82,7 @@ const delays: number[] = []
 const newestDelay = () => (delays.at(-1) ?? 0) - Math.min(...delays)
 
 // How late an event arrives, compared with the fastest of the latest ones, because the clock of some devices' keys is
-// off by seconds or years. Events that a television's shell passes on may have no time stamp.
+// wrong.
 function delayOf({ timeStamp }: KeyboardEvent): number {
   if (!timeStamp) return 0
   delays.push(performance.now() - timeStamp)
@@ -102,28 +92,22 @@ function delayOf({ timeStamp }: KeyboardEvent): number {
   return delay
 }
 
-/**
- * Called when the page has caught up with all events. If the newest still counts as late, the clock of the events has
- * jumped.
- */
+/** If the newest event still counts as late after the page has caught up, the clock of the events has jumped. */
 function forgetOldClock(): void {
   if (newestDelay() > controls.maxDelayMs) delays.splice(0, delays.length - 1)
 }
 
-/** The first repeat of a held key comes between these times after the press. Later repeats come faster. */
+/** The first repeat of a held key comes between these times after the press. */
 const REPEATS_AFTER_MS = [300, 700] as const
 
-/**
- * Whether an event repeats a held key, judged by its time, because many televisions don't mark repeats. Otherwise it is
- * a new press, and the release of the previous one was lost.
- */
+/** Repeats are recognised by their time, because many televisions don't mark them. */
 function isRepeatOf({ pressedAt, lastSeen }: HeldKey, at: number): boolean {
   const [soonest, latest] = REPEATS_AFTER_MS
   return at - pressedAt >= soonest && at - lastSeen <= latest
 }
 
 function keyDown(event: KeyboardEvent): void {
-  // Dead keys are ignored: they are only the first half of a letter, such as its accent.
+  // A dead key is the first half of a letter, such as its accent.
   if (event.isComposing || event.key === 'Dead' || isShortcut(event)) return
   const delay = delayOf(event)
   const id = idOf(event)
@@ -157,8 +141,8 @@ function nameFor(event: KeyboardEvent, field: Element | undefined): string | und
   return name === 'backspace' && !field && !backspaceCaptures ? 'back' : name
 }
 
-// The browser's own handling is prevented for these keys. Characters aren't among them and, on the web, neither are
-// PageUp and PageDown, which scroll the page.
+// The browser's own handling is prevented for these keys, but not for PageUp and PageDown on the web, which scroll the
+// page.
 const isRemoteKey = (name: string) => name.length > 1 && !(name.startsWith('channel') && platformName() === 'web')
 
 // A text field handles its keys itself, such as arrows and Enter, unless the press has moved the focus away from it.

@@ -1,6 +1,6 @@
 const MOVED_PX = 10
 
-/** Calls the listener when a single finger has rested for `afterMs`. Returns the function that removes the listener. */
+/** Calls the listener when a single finger has rested for `afterMs`. */
 export function onLongTouch(afterMs: number, listener: () => void): () => void {
   let start: PointerEvent | undefined
   let timer: ReturnType<typeof setTimeout> | undefined

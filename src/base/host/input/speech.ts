@@ -69,7 +69,7 @@ type Listener = {
 }
 
 export type SpeechSession = {
-  /** Stops listening. What was said so far is still turned into text. */
+  /** Stops listening, but still turns into text what was said so far. */
   finish: () => void
   /** Stops listening without any further callback. */
   cancel: () => void

@@ -1,5 +1,4 @@
-// Lets the television itself handle the next press on back. This allows viewers to leave an application that can't
-// close itself.
+// Lets the television itself handle the next press on back, to leave an application that can't close itself.
 import { createListeners } from '../listeners'
 
 let isReleased = false

@@ -1,4 +1,4 @@
-// Files that are stored on the device for offline use. A large file is stored in chunks.
+// Files that are stored on the device for offline use.
 import { delMany, entries, get, set } from 'idb-keyval'
 import { platformDatabase } from '../stored/database'
 import { chunkName, fileNameOfChunk } from './fileChunks'
@@ -33,7 +33,7 @@ function forget(name: string): void {
 }
 
 export const offlineFiles = {
-  /** Reads which files are stored. `has`, `names` and `addressOf` don't access the database themselves. */
+  /** Reads which files are stored, for `has`, `names` and `addressOf`. */
   load(): Promise<void> {
     loading ??= readAll().catch(error => {
       loading = undefined
@@ -41,7 +41,7 @@ export const offlineFiles = {
     })
     return loading
   },
-  /** Makes the next `load` read again, because another tab may have stored or removed files. */
+  /** Makes the next `load` read again, because another tab may have changed the files. */
   invalidate(): void {
     loading = undefined
   },
@@ -57,7 +57,7 @@ export const offlineFiles = {
   async saveFile(name: string, file: Blob): Promise<void> {
     await set(name, file, database())
     forget(name)
-    // The file is read back from the database, so that it is on the disk and no longer in memory.
+    // The copy from the database needn't stay in memory, unlike `file`.
     files.set(name, (await get<Blob>(name, database())) ?? file)
   },
   async remove(names: string[]): Promise<void> {

@@ -19,7 +19,7 @@ export async function registerServiceWorker(): Promise<void> {
 
 const UPDATE_TIMEOUT_MS = 60_000
 
-/** Updates the stored files, because the next start on a slow network might otherwise use the old version. */
+/** Updates the stored files, from which the next start may load the application. */
 export async function updateServiceWorker(): Promise<void> {
   const registration = await serviceWorkers()?.getRegistration()
   await registration?.update()

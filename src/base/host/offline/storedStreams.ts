@@ -1,5 +1,5 @@
-// Downloads HLS and DASH streams into the streaming library's own database. Builds on the same origin share that
-// database, so each copy is marked with its build.
+// Downloads HLS and DASH streams into the streaming library's own database, which is shared between the builds on one
+// origin.
 //
 // This module must be imported dynamically, because it contains the library.
 import shaka from 'shaka-player/dist/shaka-player.compiled-es2021'
@@ -12,9 +12,9 @@ export type StreamDownloadRequest = {
   url: string
   /** The MIME type. */
   type: string
-  /** A language code. If the stream doesn't have that language, its default is used. */
+  /** The code of the preferred language. */
   audio?: string
-  /** In pixels. The best quality up to this height is stored or, if all are higher, the lowest one. */
+  /** In pixels. If all qualities are higher, the lowest one is stored. */
   maxHeight: number
   /** The library's DRM configuration for a protected stream. */
   drm?: object
@@ -33,10 +33,7 @@ type Track = shaka.extern.TrackList[number]
 
 const BUILD = withPlatformPrefix('stream')
 const RETRIES = { maxAttempts: 4, baseDelay: 500, timeout: 30_000 }
-/**
- * There is no timeout for a whole segment, because it may take minutes on a slow connection. The retries cover an
- * outage of about ten minutes.
- */
+/** There is no timeout for a whole segment, because it may take minutes on a slow connection. */
 const SEGMENT_RETRIES = {
   maxAttempts: 22,
   baseDelay: 3000,
@@ -104,10 +101,7 @@ const finished = <Result>(request: IDBRequest<Result>) =>
     request.onerror = () => reject(request.error)
   })
 
-/**
- * Deletes segments to which no manifest refers, because their download was interrupted. While a download is in progress
- * nothing is deleted: another build may be storing these segments.
- */
+/** Deletes segments to which no manifest refers, unless a download is in progress, to which they may belong. */
 async function removeOrphanedSegments(): Promise<void> {
   const database = await finished(indexedDB.open('shaka_offline_db'))
   try {
@@ -152,7 +146,7 @@ function controlSegmentRequests(player: shaka.Player, yieldToPlayback: StreamDow
 }
 
 export const storedStreams = {
-  /** Stores a copy and returns its address. A lost connection is a `TypeError`, as it is for `fetch`. */
+  /** Rejects with a `TypeError` for a lost connection, as `fetch` does. */
   store: (request: StreamDownloadRequest): Promise<string> =>
     withStorage(async (storage, player) => {
       const { url, type, drm, prepare, signal, onProgress } = request
@@ -164,7 +158,7 @@ export const storedStreams = {
         manifest: { retryParameters: RETRIES },
         streaming: { retryParameters: SEGMENT_RETRIES },
         offline: {
-          // A protected copy can only be played offline with a persistent licence.
+          // A protected copy needs a persistent licence to be played offline.
           usePersistentLicense: true,
           async trackSelectionCallback(tracks: Track[]) {
             controlSegmentRequests(player, request.yieldToPlayback)
@@ -184,8 +178,7 @@ export const storedStreams = {
         return offlineUri
       } catch (error) {
         const shakaError = error as shaka.util.Error | undefined
-        // The library gives no reason when its database refuses to write, which usually means that the device has no
-        // space left.
+        // The library gives no reason when its database refuses to write, as on a device without free space.
         if (!shakaError || shakaError.code === shaka.util.Error.Code.STORAGE_LIMIT_REACHED)
           throw new DOMException('Not enough storage for the stream', 'QuotaExceededError')
         throw isRetryable(shakaError) ? new TypeError('The connection was lost') : error
@@ -194,10 +187,7 @@ export const storedStreams = {
       }
     }),
 
-  /**
-   * The copies of this build. `expires` may change with the first playback, because some licences are shorter from then
-   * on.
-   */
+  /** With the first playback, `expires` may change. */
   list: (): Promise<{ uri: string; isComplete: boolean; expires?: number }[]> =>
     withStorage(async storage =>
       (await storage.list()).flatMap(({ offlineUri, isIncomplete, expiration, appMetadata }) =>

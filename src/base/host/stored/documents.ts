@@ -1,4 +1,4 @@
-// Stores longer texts under file names. A document is written completely or not at all.
+// Stores longer texts under file names.
 import { del, get, keys, set } from 'idb-keyval'
 import { platformDatabase } from './database'
 

@@ -1,4 +1,4 @@
-/** Replaces the browser's local storage in tests that run outside a browser. Its content is in `texts`. */
+/** Replaces the browser's local storage in tests that run outside a browser. */
 export const inMemoryLocalStorage = (texts = new Map<string, string>()) => ({
   getItem: (key: string) => texts.get(key) ?? null,
   setItem: (key: string, text: string) => void texts.set(key, text),

@@ -2,9 +2,7 @@ import { browserStorage } from './storage'
 
 const cache = new Map<string, string>()
 
-/**
- * An id that is created once. It lasts as long as the browser's storage, or as long as the page where there is none.
- */
+/** An id that lasts as long as the browser's storage or, without storage, as long as the page. */
 export function persistentId(name: string, make: () => string): string {
   let id = cache.get(name)
   if (id) return id

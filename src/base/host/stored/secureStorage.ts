@@ -1,5 +1,5 @@
-// Stores secrets, encrypted with a key that no script can read. Where the browser has no such keys, secrets last only
-// as long as the page.
+// Stores secrets, encrypted with a key that no script can read. Where the browser has no such keys, secrets last as
+// long as the page.
 import { del, get, set, update } from 'idb-keyval'
 import { platformDatabase } from './database'
 

@@ -15,10 +15,7 @@ export function isOutOfSpace(error: unknown, depth = 6): boolean {
 
 let isRequested = false
 
-/**
- * Asks the browser not to delete stored data when the device runs out of space. Only to be called in response to a
- * press, because Firefox asks the viewer.
- */
+/** To be called in response to a press, because Firefox asks the viewer. */
 export function requestPersistentStorage(): void {
   if (isRequested) return
   isRequested = true
@@ -27,10 +24,7 @@ export function requestPersistentStorage(): void {
     .catch(() => {})
 }
 
-/**
- * The space that the browser has used for the application, and what is free for it, in bytes. Undefined if the browser
- * doesn't provide it.
- */
+/** In bytes; undefined if the browser doesn't provide it. */
 export async function storageSpace(): Promise<{ used: number; free: number } | undefined> {
   const { usage, quota } =
     (await browserStorage()

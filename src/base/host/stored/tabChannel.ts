@@ -1,10 +1,7 @@
 // Exchanges messages with the other tabs of this build.
 import { pageGlobal, withPlatformPrefix } from '../page'
 
-/**
- * Calls `onMessage` for each message of another tab, and returns the function that sends one. Safari before 15.4 has no
- * such channels, so nothing is sent there.
- */
+/** Does nothing in Safari before 15.4, which has no `BroadcastChannel`. */
 export function openTabChannel<Message = void>(
   name: string,
   onMessage: (message: Message) => void,

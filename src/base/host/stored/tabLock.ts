@@ -1,9 +1,9 @@
-// Runs work that must not run in two tabs at once. A tab that is closed or reloaded releases its lock automatically.
+// Runs work that must not run in two tabs at once.
 import { withPlatformPrefix } from '../page'
 
 const queues = new Map<string, Promise<unknown>>()
 
-/** Without browser locks, as on insecure pages, only the work within this page is queued. */
+/** Without browser locks, as on insecure pages, other tabs aren't taken into account. */
 export async function withTabLock<Result>(name: string, work: () => Promise<Result>): Promise<Result> {
   let hasBegun = false
   try {

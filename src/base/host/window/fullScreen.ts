@@ -1,6 +1,6 @@
 import { isFullScreen, setPseudoFullScreen } from './windowSize'
 
-// Older versions of Safari know only their own names.
+// Older versions of Safari have names of their own.
 const ENTER = ['requestFullscreen', 'webkitRequestFullscreen']
 const LEAVE = ['exitFullscreen', 'webkitExitFullscreen']
 
@@ -12,7 +12,7 @@ function methodOf(owner: object, names: string[]): (() => Promise<void> | undefi
     ?.bind(owner)
 }
 
-/** Puts the whole page in full screen, not only the video, so that controls and dialogs stay visible over it. */
+/** Puts the whole page in full screen, because controls and dialogs wouldn't be visible over the video alone. */
 export function setFullScreen(isWanted: boolean): void {
   if (isWanted === isFullScreen()) return
   const enter = methodOf(document.documentElement, ENTER)

@@ -12,7 +12,7 @@ let isWatchingAppState = false
 
 export function keepAwake(on: boolean): void {
   requested.on = on
-  // The browser drops the lock whenever the page is hidden, so it is requested again when the page returns.
+  // The browser drops the lock when the page is hidden.
   if (!isWatchingAppState) onAppState(scheduleUpdate)
   isWatchingAppState = true
   scheduleUpdate()

@@ -4,13 +4,13 @@ import { testSwitch } from '../testSwitch'
 /** If a test sets a list, addresses are added to it instead of being opened. */
 const controls = testSwitch<{ opened?: string[] }>('openAddress', {})
 
-/** Schemes that can run code. Addresses come from outside, for example from an ad server, so they aren't trusted. */
+/** Schemes that can run code, which an address from an ad server might contain. */
 const SCRIPT_SCHEMES = ['javascript:', 'data:', 'vbscript:', 'blob:']
 
 /** Opens the address in place of this page, or in the application that it belongs to. */
 export const redirectTo = (address: string): void => open(address, () => window.location.assign(address))
 
-/** Opens the address in another window, or in the application that it belongs to. This page stays open. */
+/** Opens the address in another window, or in the application that it belongs to. */
 export const openExternally = (address: string): void =>
   open(address, () => void window.open(address, '_blank', 'noopener,noreferrer'))
 

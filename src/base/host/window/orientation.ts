@@ -1,4 +1,4 @@
-// Locks the orientation of a phone's screen. Browsers may refuse that outside full screen.
+// Locks the orientation of a phone's screen, which browsers may refuse outside full screen.
 import { testSwitch } from '../testSwitch'
 
 type Orientation = 'landscape' | 'portrait-up'

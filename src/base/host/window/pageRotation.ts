@@ -1,5 +1,4 @@
-// Converts coordinates for a page that is rotated by 90°, so that it keeps its portrait layout while a phone is held
-// sideways. The browser still reports coordinates in the window.
+// Converts coordinates for a page that is rotated by 90° to stay in portrait while a phone is held sideways.
 type Finger = { clientX: number; clientY: number }
 
 const isPageRotated = (): boolean => {

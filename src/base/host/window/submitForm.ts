@@ -1,6 +1,6 @@
 /**
- * Submits a form, whose response replaces this page. For an address that isn't a web page's, nothing is sent and the
- * result is false.
+ * Submits a form, whose response replaces this page. Returns false without sending anything if the address isn't a web
+ * page's.
  */
 export function submitForm(address: string, fields: Record<string, string>): boolean {
   if (!/^https?:\/\//i.test(address)) return false

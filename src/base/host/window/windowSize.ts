@@ -5,7 +5,7 @@ import { testSwitch } from '../testSwitch'
 
 export type Size = { width: number; height: number; scale: number; fontScale: number }
 
-/** Values that a test has set. They override the browser's. */
+/** Values that a test has set. */
 const overrides = testSwitch<{ window?: Partial<Size>; screen?: Partial<Size> }>('windowSize', {})
 
 function browserSize(kind: 'window' | 'screen'): Pick<Size, 'width' | 'height'> {

@@ -45,7 +45,7 @@ const EvergentConfigSchema = z.strictObject({
   ...keys(maybeText, 'partnerUrlMobile', 'apiKey', 'partnerId'),
 })
 
-// Only "evergent" has an effect in the application.
+// The application supports the provider "evergent".
 const IdentityProviderSchema = z.strictObject({
   provider: z.enum(['auth0', 'okta', 'azure', 'keycloak', 'evergent', 'quenvik']),
   evergent: z.optional(EvergentConfigSchema),

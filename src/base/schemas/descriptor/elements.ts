@@ -9,14 +9,11 @@ export type ElementStyling = RailDescriptor
 /** `kind` is the element's key in the operator's descriptor, such as "square_rails". */
 export type ScreenElement = { kind: string; styling: ElementStyling }
 
-/** An entry of a screen's hero list. Descriptors may contain empty entries. */
+/** An entry of a screen's hero list. */
 export type ElementEntry = ScreenElementEntry | null | undefined
 export type ElementEntries = readonly ElementEntry[]
 
-/**
- * Converts the entries of a received descriptor, whose first key is the kind of the element. Entries without settings
- * are left out, and elements that were converted before stay as they are.
- */
+/** Converts the entries of a received descriptor, whose first key is the kind of the element. */
 export const toScreenElements = (entries: readonly object[]): ScreenElement[] =>
   withUniqueIds(
     entries.flatMap(entry => {
@@ -32,10 +29,7 @@ export const findStyling = <Kind extends keyof ScreenElementEntry>(
   ...kinds: Kind[]
 ) => elements?.find(({ kind }) => kinds.includes(kind as Kind))?.styling as ScreenElementEntry[Kind]
 
-/**
- * Identifies an element even if it moves on its page or the page is reloaded. The schedule is included, because a page
- * may have the same list twice at different times.
- */
+/** Identifies an element even if it moves on its page or the page is reloaded. */
 export function getNestedRailIdentifier({ _id, type, content, texts, scheduler }: RailDescriptor): string {
   if (_id) return _id
   const list = content?.list

@@ -1,5 +1,4 @@
-// The entries of a screen's hero and content lists. The key of an entry is the kind of the element, and its value the
-// element's settings.
+// The entries of a screen's hero and content lists, with the kind of the element as key and its settings as value.
 import * as z from 'zod/mini'
 import { keys } from '../fieldTypes'
 import { describeFaults, type Received } from '../parse'
@@ -22,7 +21,7 @@ import { ContentItemDescriptorSchema, ContributorCardsRailSchema } from './rail'
 
 const OpenElementSchema = z.looseObject({})
 
-/** The elements of a content list. Of several such keys in one entry, only the first in this sequence is checked. */
+/** If an entry of a content list has several of these keys, the first in this sequence is checked. */
 export const contentElementSchemas = {
   ...keys(PlayerElementSchema, 'player_video', 'player_audio', 'player_rss', 'player_video_vertical'),
   ...keys(ContentItemDescriptorSchema, 'round_rails', 'square_rails', 'widescreen_rails', 'rectangle_rails'),
@@ -52,7 +51,7 @@ export const contentElementSchemas = {
   ...keys(OpenElementSchema, 'logowide', 'searchbars', 'filterbars', 'interactive_card_grids'),
 }
 
-/** The elements of a hero list. Of several such keys in one entry, only the first in this sequence is checked. */
+/** If an entry of a hero list has several of these keys, the first in this sequence is checked. */
 export const heroElementSchemas = {
   ...keys(HeroElementSchema, 'sliders', 'sleeks', 'singles'),
   menu_rails: MenuRailsElementSchema,
@@ -77,7 +76,7 @@ type Elements = typeof heroElementSchemas &
 
 type Entry = { [Key in keyof Elements]?: z.infer<Elements[Key]> } & HeaderElements
 
-/** One element of a screen. Its first key is the kind of the element. */
+/** An element of a screen, whose first key is its kind. */
 export type ScreenElementEntry = Received<Entry>
 
 function entrySchema(schemas: Record<string, z.core.$ZodType>) {
@@ -108,7 +107,7 @@ function entrySchema(schemas: Record<string, z.core.$ZodType>) {
 export const ScreenContentEntrySchema = entrySchema(contentElementSchemas)
 export const ScreenHeroEntrySchema = entrySchema(heroElementSchemas)
 
-// Drops invalid entries, so that they don't make the whole list invalid.
+// Drops invalid entries, which would make the whole list invalid.
 const validEntries = (entrySchema: typeof ScreenContentEntrySchema) =>
   z.pipe(
     z.array(z.unknown()),

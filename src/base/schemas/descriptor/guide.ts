@@ -1,4 +1,4 @@
-// The element of a TV guide, in any of its layouts. Operators' records have more members than the application reads.
+// The element of a TV guide, in any of its layouts.
 import * as z from 'zod/mini'
 import { keys, maybeFlag, maybeNumber, maybeText } from '../fieldTypes'
 import type { Received } from '../parse'

@@ -3,7 +3,7 @@ import * as z from 'zod/mini'
 import { keys, maybeFlag, maybeNumber, maybeText, text } from '../fieldTypes'
 import { StoredLocalizedTextSchema } from './shared'
 
-// Labels by language name. They replace the translated name of the entry.
+// Labels by language name, which replace the translated name of the entry.
 const MenuOverridesSchema = z.record(text, text)
 
 const SubMenuEntrySchema = z.strictObject({

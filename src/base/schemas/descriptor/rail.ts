@@ -39,7 +39,7 @@ const RailSourceSchema = z.enum([
 
 const typeNames = Object.keys(SCHEMA_BY_CONTENT_TYPE) as ContentTypeName[]
 
-/** The content types of lists. Some lists have the name of the type's page instead, such as "Music" for "Albums". */
+/** The content types of lists, some under the name of their page, such as "Music" for "Albums". */
 const ContentTypesSchema = z.enum([
   ...typeNames.filter(name => name !== 'RSSFeeds'),
   'Actors',

@@ -1,4 +1,4 @@
-// The operator's feature switches and service settings. The default of a missing key is defined where it is read.
+// The operator's feature switches and service settings.
 import * as z from 'zod/mini'
 import { flag, keys, maybeFlag, maybeList, maybeNumber, maybeText, number, text } from '../fieldTypes'
 

@@ -35,7 +35,7 @@ export const BaseComponentRefsSchema = z.strictObject({
   ...unusedComponents,
 })
 
-/** Where the texts of a hero, player or details page are relative to its image. Tiles use `TilePlacementSchema`. */
+/** Where the texts of a hero, player or details page are relative to its image. */
 export const TextPlacementSchema = z.enum(['Below', 'Above', 'On Image', 'Hide', ''])
 
 export const LocalizedTextSchema = z.strictObject(keys(text, 'language', 'title'))

@@ -69,7 +69,7 @@ const FocusStateSchema = z.strictObject({
 
 const FocusRailsSchema = z.strictObject({ type: text, focus: FocusStateSchema, blur: FocusStateSchema })
 
-// Only the focus style of `rails` takes effect.
+// The application uses the focus style of `rails`.
 const maybeFocus = z.optional(FocusRailsSchema)
 const OverrideFocusSchema = z.strictObject({
   ...keys(maybeFocus, 'rails', 'menus', 'grids', 'buttons', 'dropdowns', 'inputs', 'navigators', 'players'),

@@ -77,7 +77,7 @@ export const AlbumsStreamSchema = z.strictObject({
   expiration_downloads: maybeText,
 })
 
-/** Query parameters for the stream URLs of previews. `value` is used with the type "String". */
+/** Query parameters for the stream URLs of previews. */
 export const StreamParamsSchema = z.strictObject({
   name: text,
   params: z.array(z.strictObject({ ...keys(text, 'name', 'type'), value: maybeText })).check(z.length(1)),

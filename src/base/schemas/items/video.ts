@@ -118,6 +118,6 @@ export const CoursesSchema = z.strictObject({
   ...keys(maybeText, 'language', 'difficulty'),
   teachers: maybeAnything,
   lessons: z.optional(z.array(CourseLessonSchema)),
-  /** The streams are in the lessons. In previews, these parameters are added to their URLs. */
+  /** The streams themselves are in the lessons. */
   streams: z.optional(z.looseObject({ params: z.optional(StreamParamsSchema) })),
 })

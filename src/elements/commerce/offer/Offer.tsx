@@ -25,7 +25,6 @@ export function Offer({ styling, data, type, isSheet, startContent, onClose }: P
   return (
     <>
       {attempt.kind !== 'insufficient' && <Options {...state} {...{ styling, data, type, showWalletBadge, onClose }} />}
-      {/* Screen readers have already read the dialog, so this change must be announced. */}
       <LiveRegion>
         {attempt.kind === 'insufficient' && (
           <Insufficient {...{ styling, walletBalance, onClose }} requiredPrice={attempt.price} />

@@ -63,7 +63,7 @@ const thumbnail = { backgroundColor: 'rgba(0, 0, 0, 0.4)', overflow: 'hidden' } 
 
 type BadgeProps = { styling: ModalStyle; walletBalance: number; rentPrice: number; purchasePrice: number }
 
-// The backgrounds are fixed, so the text colours are, too: a theme's text colours may be illegible on them.
+// The theme's text colours may be illegible on these backgrounds.
 const RED = { backgroundColor: 'crimson', color: '#ffffff' }
 const ORANGE = { backgroundColor: 'orange', color: '#1a1a1a' }
 const GREEN = { backgroundColor: 'mediumseagreen', color: '#1a1a1a' }

@@ -47,7 +47,7 @@ export function PPVOfferLandscape(props: Props) {
       <DialogTexts>
         <PPVHeader {...props}>
           {isPhone() ? (
-            // In the header's row, so that a long title ends before the close button.
+            // The close button is in the header's row, so that a long title can't run under it.
             <View style={[rowStyle, { alignSelf: 'flex-start', gap: s(8), marginTop: -s(6), marginRight: -s(6) }]}>
               {badge}
               <PPVCloseIcon focusKey="payperview-close-header" onPress={onClose} />

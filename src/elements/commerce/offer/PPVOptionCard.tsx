@@ -10,10 +10,6 @@ import { type Style, View } from '../../../kit/focus/primitives'
 import type { ModalStyle } from '../../../kit/styles/globalStyles'
 import { CoinsIcon, rowStyle } from './offerComponents'
 
-/**
- * Only a "ready" card responds to presses. The others stay focusable, so that a screen reader doesn't lose its
- * position.
- */
 export type CardState = 'ready' | 'paying' | 'paid' | 'disabled'
 
 type Props = {

@@ -1,4 +1,4 @@
-// The state of an open offer. The purchase itself is made by `purchase`, and continues if the offer is closed.
+// The state of an open offer. Closing the offer doesn't cancel a purchase.
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import { Event } from '../../../base/app/event'
 import { useIsCovered } from '../../../base/app/routes/page'
@@ -15,10 +15,7 @@ import { refreshWallet } from '../../../services/commerce/wallet'
 import { toCatalogueItem } from '../../../services/content/catalogue/catalogueItems'
 import { getOwner } from '../../../services/profiles/owner'
 
-/**
- * `chosen`: the option that was pressed in this offer. `checks`: how many outcomes `purchase` and `checkOpenOrders`
- * have returned for the order.
- */
+/** `chosen`: the option that was pressed in this offer. `checks`: how often the outcome of the order was requested. */
 export type PurchaseAttempt = (PurchaseOutcome | { kind: 'waiting'; text: string }) & {
   chosen?: TransactionType
   checks?: number
@@ -63,7 +60,7 @@ export function usePayPerView({ data, startContent, onClose }: Inputs) {
   const startIfPaid = useEffectEvent(() => {
     if (attempt.kind === 'open' && !isRequesting.current && !isCovered && isEntitled(data)) startContent()
   })
-  // The item may be paid already, for example on another device.
+  // The item may have been paid for on another device.
   const openOffer = useEffectEvent(async (isOpen: () => boolean) => {
     if (attempt.kind === 'waiting') return showOutcome(() => checkOpenOrders(data))
     if (isEntitled(data)) return startContent()

@@ -40,7 +40,7 @@ export function PromotionFrame({ elementProps, ...view }: FrameProps) {
   )
 }
 
-/** The element doesn't grow with the focus, because a promotion can be as wide as the page. */
+/** A promotion can be as wide as the page, and would grow beyond it with the focus. */
 export const PromotionPressable = ({ elementProps, ...props }: PressableProps & { elementProps: PromotionProps }) => (
   <Pressable
     {...props}

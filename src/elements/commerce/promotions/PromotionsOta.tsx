@@ -1,4 +1,4 @@
-// Announces a newer build. A press reloads the application to install it.
+// Announces a newer build, with a button that reloads the application.
 import { getFontSize } from '../../../base/app/layout/fontSize'
 import { s } from '../../../base/app/layout/sizes'
 import { getTranslation } from '../../../base/app/texts/texts'

@@ -5,7 +5,7 @@ import { Text } from '../../../kit/components/texts/Text'
 import { View } from '../../../kit/focus/primitives'
 import type { Style } from '../../../kit/focus/style'
 
-/** The label that marks an ad. It has another text if the profile has agreed to personalised ads. */
+/** The label that marks an ad. */
 export function useSponsoredLabel() {
   const isPersonalized = useProfileStore(state => state.currentProfile.consent === true)
   const label = useTranslation()(isPersonalized ? 'sponsered_personalized_ad' : 'sponsered_ad')

@@ -1,4 +1,4 @@
-// The code of all promotions is loaded as a single script.
+// The promotions, whose code is loaded together.
 export { PromotionsAds } from './PromotionsAds'
 export { PromotionsCastoolaAds } from './PromotionsCastoolaAds'
 export { PromotionsCastoolaFullscreen } from './PromotionsCastoolaFullscreen'

@@ -9,7 +9,7 @@ export function usePromotionLayout() {
   const inset = getContentInset(getScreenCategory(screenName))
   return {
     screenName,
-    /** These margins align a promotion with the rails. The loader has no side menu that would need space. */
+    /** The loader has no side menu to keep clear of. */
     sides: {
       marginLeft: screenName === ScreenNames.Loader ? inset : getContentLeftOffset(screenName),
       marginRight: inset,

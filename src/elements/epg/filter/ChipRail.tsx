@@ -20,8 +20,7 @@ type Props = {
 export function ChipRail({ testID, height = 40, startAt, children }: Props) {
   const rail = useRef<ScrollHandle>(null)
   const initialChipKey = useRef(startAt)
-  // In a layout effect the chips couldn't be measured, because a dialog only attaches its content to the page in a
-  // layout effect of its own.
+  // Not a layout effect, because the content of a dialog isn't in the document yet then.
   useEffect(() => {
     const view = rail.current?.element
     const chip = view?.querySelector<HTMLElement>(`[data-focus-key="${initialChipKey.current}"]`)

@@ -8,7 +8,7 @@ export type EpgFilterEntry = ContentItem & { program: EpgProgram & { index: numb
 
 type ChannelMap = ReadonlyMap<string | undefined, ContentItem>
 
-/** Returns all genres of the guide, in the order in which they first appear. */
+/** Returns the genres of the guide, in the order in which they first appear. */
 export const collectUniqueGenres = (guide: readonly EpgChannel[]): string[] => [
   ...new Set(guide.flatMap(({ epg = [] }) => epg.flatMap(({ ge = [] }) => ge))),
 ]

@@ -15,7 +15,7 @@ export function intervalLength([start, end]: Interval): number {
   return Number.isFinite(end - start) ? end - start : -1
 }
 
-/** Moves the end of the interval. Its start only moves if the interval would end after midnight. */
+/** Keeps the start of the interval, unless the new end would be after midnight. */
 export function applyIntervalChange(interval: Interval, length: number): Interval {
   if (!isIntervalSet(interval) || intervalLength(interval) === length) return interval
   const end = Math.min((interval[0] as number) + length, HOURS_IN_DAY)

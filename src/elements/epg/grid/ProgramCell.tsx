@@ -20,7 +20,7 @@ type Props = {
   grid: SharedGridProps
 }
 
-/** The style sheet renders the focus, so the cell has no state for it. */
+/** The style sheet renders the focus. */
 export function ProgramCell({ item, channel, page, row, cell, now, grid }: Props) {
   const { program, displayStart, displayEnd } = item
   const [from, to] = [fractionOf(displayStart, page), fractionOf(displayEnd, page)]
@@ -34,7 +34,7 @@ export function ProgramCell({ item, channel, page, row, cell, now, grid }: Props
   const { start, end } = programTimesOf(item)
   const time = timeString(start, end, timeFormat)
   const showsTime = theme.showTimeInCell && !isNarrow
-  // Begins with the visible texts in their visible order, so that voice control recognises the cell by them.
+  // The visible texts come first, in their visible order, so that voice control recognises the cell by them.
   const labelTexts = [
     program.title,
     showsTime && time,
@@ -77,8 +77,8 @@ export function ProgramCell({ item, channel, page, row, cell, now, grid }: Props
 }
 
 /**
- * Three layers, the first one on top: the cell's background colour, which fades out to the right; the image; and the
- * colour again, which is visible until the image has loaded.
+ * Three layers, the first one on top: the background colour, which fades out to the right; the image; and the colour
+ * again, behind the image.
  */
 function backgroundImageOf(imageUrl: string): string {
   const address = getCorrectStoragePrefix({ imageUrl, width: s(140), height: s(79) })

@@ -2,15 +2,10 @@
 import type { GuideProgram } from '../../../services/epg/normalizeRows'
 import type { PageConfig } from './timePages'
 
-/**
- * A cell of a row, with its times clipped to the page. A cell without a programme is a gap, which can't have the focus.
- */
+/** A cell of a row, with its times clipped to the page; a gap if it has no programme. */
 export type PageProgram = { program?: GuideProgram; displayStart: number; displayEnd: number }
 
-/**
- * The cells cover the page without overlap: a programme is cut off where the next one starts. `programs` must be sorted
- * by start.
- */
+/** A programme is cut off where the next one starts. `programs` must be sorted by start. */
 export function placePrograms(programs: readonly GuideProgram[], page: PageConfig): PageProgram[] {
   const { startTimestamp, endTimestamp } = page
   const onPage = programs.filter(({ title, start, end }) => title && end > startTimestamp && start < endTimestamp)
@@ -28,10 +23,7 @@ export function placePrograms(programs: readonly GuideProgram[], page: PageConfi
   return cells
 }
 
-/**
- * The full times of a programme, even if it extends beyond the page. A placeholder is cut off where a programme starts
- * within it.
- */
+/** The times of the whole programme or, for a placeholder or a gap, those of the cell. */
 export const programTimesOf = ({ program, displayStart, displayEnd }: PageProgram): { start: number; end: number } =>
   program && program.data.program_index >= 0 ? program : { start: displayStart, end: displayEnd }
 

@@ -1,4 +1,4 @@
-// Divides a day into the grid's pages of two hours. On a day when the clocks change, the last page may have only one.
+// Divides a day into the grid's pages of two hours. On a day when the clocks change, the last page may be shorter.
 import { serviceTimeMs } from '../../../base/app/clocks/serviceClock'
 import { boundsOfDay } from '../../../services/content/guide/boundsOfDay'
 

@@ -113,7 +113,6 @@ function PreviewBox({ selection, styling, hasPreview, program }: Props & { progr
     <Pressable
       testID="tvguide_compact"
       accessibilityLabel={program.n}
-      // The preview has no focus style, so it can't have the focus.
       focusable={false}
       onPress={play}
       style={{

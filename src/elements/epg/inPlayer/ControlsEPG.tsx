@@ -86,10 +86,7 @@ export const ControlsEPG = memo(function ControlsEPG(props: Props) {
   )
 })
 
-/**
- * A cell is narrow enough for two in the strip, and the beginning of a third. A phone shows one and a half, or one in
- * portrait orientation.
- */
+/** The width at which the strip shows about two cells, and fewer on phones. */
 function getCellWidth(): number {
   const availableWidth = innerWidth * 0.8 - 2 * s(SCROLL_ARROW_THICKNESS)
   return Math.round(availableWidth / (!isPhone() ? 2.2 : innerHeight > innerWidth ? 1.15 : 1.5))

@@ -1,5 +1,4 @@
-// The programmes of one channel in a row. A hidden element holds the focus, so that no focus is lost when the cells of
-// another channel replace the old ones.
+// The programmes of one channel in a row. A hidden element holds the focus, because another channel replaces the cells.
 import { useCallback, useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
 import { isPhone, isTablet } from '../../../base/app/device/platform'
 import { s } from '../../../base/app/layout/sizes'
@@ -69,7 +68,7 @@ export function ProgramStrip(props: Props) {
     selection.setState({ index })
     scrollTo(index, true)
   }
-  // `focused` is only set after the frame, so the key press that enters the strip doesn't also move the selection.
+  // `focused` is set after the frame, so that the key press that enters the strip doesn't move the selection.
   const hasFocus = () => selection.getState().focused && getCurrentFocus() === SELECTOR_KEY
   useStripKeys({
     isActive: hasFocus,

@@ -18,13 +18,13 @@ import { isOnAir } from '../../../services/content/guide/onAir'
 import { offersReplay } from '../../../services/content/guide/replay'
 import { LiveTag, ReplayTag } from '../../tiles/tags/LiveTag'
 
-/** A store instead of React state, so that moving the selection only re-renders two cells. */
+/** A store, so that a move of the selection doesn't re-render the other cells. */
 export type StripSelection = Store<{ index: number; focused: boolean }>
 
 export const getCellHeight = () => s(isPhone() ? 48 : 70)
 
 type Props = {
-  /** Undefined in the only cell of a channel without programmes. */
+  /** Undefined for a channel without programmes. */
   program: EpgProgram | undefined
   index: number
   channel: ContentItem

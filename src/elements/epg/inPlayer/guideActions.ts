@@ -12,5 +12,5 @@ export type GuideActions = {
   onPressPlayRecording(choice: ProgramChoice): void
 }
 
-/** The props of a programme's dialog, which comes from a registry because it belongs to a higher layer. */
+/** The props of a programme's dialog. */
 export type ProgramModalProps = GuideActions & { choice: ProgramChoice; closeModal: () => void }

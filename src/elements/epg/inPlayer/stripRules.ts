@@ -19,10 +19,7 @@ export const getSnappedIndex = (offset: number, itemSize: number, count: number)
 
 type Press = { channel: ContentItem; program: EpgProgram | undefined; now: number }
 
-/**
- * "choice": the viewer chooses between live and the start of the programme. A channel without programmes can only be
- * watched live.
- */
+/** "choice": the viewer chooses between live and the start of the programme. */
 export function pressOutcome({ channel, program, now }: Press): 'details' | 'choice' | 'live' {
   if (!program) return 'live'
   if (!isOnAir(program, now)) return 'details'

@@ -1,7 +1,7 @@
 import { isIOSPhone } from '../../../base/app/device/platform'
 import { useSafeAreaInsets } from '../../../base/app/layout/insets'
 
-/** Insets that keep the content over a player clear of a phone's cut-outs in landscape orientation. */
+/** Side insets for content over a player. On iPhones, both are the larger of the top and bottom insets. */
 export function useLandscapePlayerInsets(): { left: number; right: number } {
   const { top, bottom, left, right } = useSafeAreaInsets()
   const notch = Math.max(top, bottom)

@@ -1,4 +1,4 @@
-// The logic that the programme strip and the mini guide have in common. Each of them has a state of its own.
+// The logic that the programme strip and the mini guide have in common.
 import { Suspense, useEffect, useMemo, useState } from 'react'
 import { serviceTimeSeconds } from '../../../base/app/clocks/serviceClock'
 import { filterAgeRatings } from '../../../base/app/items/ageRating'
@@ -16,7 +16,7 @@ import type { ChannelChoice, GuideActions, ProgramChoice, ProgramModalProps } fr
 
 const NO_PROGRAMS: EpgProgram[] = []
 
-/** `initialChannel` is selected on mount, and whenever its `_id` changes. */
+/** `initialChannel` is selected on mount, and again when its `_id` changes. */
 export function useSharedEPG(actions: GuideActions, initialChannel?: ContentItem | null) {
   const [{ channels, categoryIndex }, setList] = useState(() => {
     const { itemList, categoryIndex } = contentStore.getState().channelNav

@@ -5,10 +5,9 @@ import { useTVRemoteHandler } from '../../../kit/focus/moving/remote'
 const REPEAT_MS = 200
 
 type Keys = {
-  /** Whether the strip handles the arrow keys. Checked at each key press. */
+  /** Whether the strip handles the arrow keys. */
   isActive(): boolean
   steps: Partial<Record<string, () => void>>
-  /** Called at each repetition of a held key, as a sign that the viewer is active. */
   onRepeat(): void
 }
 
@@ -27,7 +26,7 @@ export function useStripKeys(keys: Keys): void {
     if (eventKeyAction === 'down') step()
     else if (eventKeyAction === 'longPress' && keys.steps[eventType] && keys.isActive()) {
       repeatTimer.current = setInterval(() => {
-        // If another page covers the player meanwhile, the release of the key never arrives here.
+        // If another page covers the player meanwhile, the release of the key doesn't arrive here.
         if (!latest.current.isActive()) return clearInterval(repeatTimer.current)
         step()
         latest.current.onRepeat()

@@ -40,8 +40,7 @@ export function Programs({ route }: { route: Route }) {
   const params: Partial<ChannelDayParams> = route.params ?? {}
   const [styling] = useState(() => (findElementAt(params)?.styling ?? {}) as GuideStyling)
   const { channel, row, programs, loaded } = useChannelDay(params)
-  // Playing a channel may change the category in the shared navigation state. When the page returns, it restores the
-  // category from which it was opened.
+  // When the viewer returns to this page, the category from which it was opened is selected again.
   const [categoryIndex] = useState(() => contentStore.getState().channelNav.categoryIndex)
   useFocusEffect(useCallback(() => contentStore.getState().setChannelNav({ categoryIndex }), [categoryIndex]))
 

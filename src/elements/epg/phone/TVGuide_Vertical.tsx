@@ -93,7 +93,7 @@ function Channels({ guide: { data, offsetDay, selectionKey }, styling }: Props) 
       const open = () => {
         const location = getElementLocation(styling as RailDescriptor, screen)
         const params: ChannelDayParams = { channel_id: item.i ?? '', offsetDay, channel_index, ...location }
-        // Not `navigate`: that would return to an open page of another channel. Back must lead to this guide.
+        // Not `navigate`, which would return to an open page of another channel.
         Navigation.push(ScreenNames.Programs, params)
       }
       return <PhoneChannelRow row={item} offsetDay={offsetDay} styling={styling} onPress={open} />

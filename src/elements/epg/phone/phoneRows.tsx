@@ -49,7 +49,7 @@ function useTimeRange(program: EpgProgram | undefined): string {
   return program ? [program.s, program.e].map(time => dayjs.unix(Number(time)).format(clock)).join(' - ') : ''
 }
 
-/** Rounded up to whole minutes, because the clock only ticks once a minute. Zero if the programme isn't on air. */
+/** Rounded up to whole minutes; zero if the programme isn't on air. */
 const useSecondsLeft = (program: EpgProgram | undefined) =>
   useMinuteClock(now => (program && isOnAir(program, now) ? Math.ceil((Number(program.e) - now) / 60) * 60 : 0))
 
@@ -103,7 +103,6 @@ export function PhoneChannelRow({ row, offsetDay, ...card }: CardProps & { row: 
   )
 }
 
-/** The same for all rows, so that the list can open at the programme on air. */
 export const getProgramRowHeight = () => s(100)
 
 type ProgramProps = { program: EpgProgram; channel: ContentItem }

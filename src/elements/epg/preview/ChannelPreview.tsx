@@ -14,7 +14,7 @@ import { type ChannelPreviewSource, mayPreview, resolveChannelPreviewSource } fr
 
 type Props = {
   channel: ContentItem
-  /** If set, the preview only plays while this programme is on air. */
+  /** If set, the preview plays while this programme is on air. */
   program?: EpgProgram
   delayMs: number
   /** Test id of the loading spinner. */
@@ -31,7 +31,7 @@ export function ChannelPreview({ channel, program, delayMs, testID, fallback, ch
   const isCovered = useIsCovered()
   // The preview ends when the application goes to the background.
   const isHidden = useSyncExternalStore(onAppState, () => appState() === 'background')
-  // Checked every minute, because the next programme may require the parental code.
+  // The next programme may require the parental code.
   const isAllowed = useMinuteClock(now => mayPreview(channel, program, now))
   const prepare = useEffectEvent(async () =>
     mayPreview(channel, program, serviceTimeSeconds())
@@ -68,7 +68,7 @@ export function ChannelPreview({ channel, program, delayMs, testID, fallback, ch
     }
   }, [channel._id, delayMs, isCovered, isHidden, isAllowed])
 
-  // The player stays transparent until the video plays, so that the image behind it remains visible.
+  // The player is transparent until the video plays.
   return (
     <>
       {!(preview && isPlaying) && fallback}

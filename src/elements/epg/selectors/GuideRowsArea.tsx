@@ -4,10 +4,7 @@ import './guideRowsArea.css'
 
 type Props = { testID: string; minHeight: number; style?: Style; children: ReactNode }
 
-/**
- * The area of a guide's rows. It fills the rest of the page, and has at least `minHeight` if the page scrolls as a
- * whole.
- */
+/** The area of a guide's rows, which fills the rest of the page. `minHeight`: for pages that scroll as a whole. */
 export const GuideRowsArea = ({ testID, minHeight, style, children }: Props) => (
   <View
     testID={testID}

@@ -14,7 +14,7 @@ type Props = {
   testID: string
 }
 
-/** Shows a message if a guide has no rows. Otherwise it renders at most a text for screen readers. */
+/** Shows a message if a guide has no rows. */
 export const GuideRowsStatus = ({ rows, ...messageProps }: Props) => (
   <LiveRegion style={rows.length === 0 ? { flex: 1 } : { position: 'absolute' }}>
     {rows.length === 0 ? (

@@ -1,4 +1,4 @@
-// The dropdowns of a guide. They can't be opened while a day is loading.
+// The dropdowns of a guide.
 import dayjs from 'dayjs'
 import { getCorrectCategories } from '../../../base/app/items/itemNames'
 import { getFontSize } from '../../../base/app/layout/fontSize'
@@ -21,8 +21,7 @@ type Props = {
 const dropdownProps = ({ guide, styling, width, height, hasPreferredFocus }: Props, focusKey: string) => ({
   styling: getGlobalStyles().getDropdown(styling.components?.dropdown?._id),
   width,
-  // With enlarged text, a dropdown may truncate its label. Its open list can be wider, so that the entries are
-  // readable.
+  // With enlarged text, the entries may be wider than the closed dropdown.
   menuWidth: Math.max(width, 13 * getFontSize('text-base')),
   height,
   disabled: !guide.loaded,

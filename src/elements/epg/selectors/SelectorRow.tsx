@@ -5,7 +5,7 @@ import { MENU_BELOW } from '../../../kit/focus/focusKeys'
 import type { Style } from '../../../kit/focus/primitives'
 import { GRID_FOCUS_KEY } from '../grid/gridMoves'
 
-/** The row of selectors above a grid. Without a grid, the down arrow leads to the menu below, if there is one. */
+/** The row of selectors above a grid. */
 export const SelectorRow = ({ testID, style, children }: { testID: string; style: Style; children: ReactNode }) => (
   <FocusGroup
     testID={testID}

@@ -9,10 +9,10 @@ import { type HeroButtonName, useHeroButtons } from './heroButtons'
 
 type Props = HeroButtonRowProps & { focusKeySuffix?: string }
 
-/** The role of a button, for its focus key. The main button has the same role under each of its names. */
+/** The role of a button, for its focus key. */
 const roleOf = (name: HeroButtonName) => (name === 'restart' || name === 'purchase_option' ? name : 'btn-main')
 
-/** The keys are roles, so that the main button stays mounted if the next item also has one. */
+/** With roles as React keys, "watch_now" and "continue" are the same button. */
 export function LandscapeButtonRow({ item, program, time, styling, actions, focusKeySuffix = '' }: Props) {
   const names = useHeroButtons(item, styling, program, time)
   return (

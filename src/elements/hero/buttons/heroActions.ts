@@ -1,4 +1,4 @@
-// The actions of a hero's buttons. Players request the parental code themselves.
+// The actions of a hero's buttons.
 import { findContentAdapter, getContentAdapter, getSubItemAdapter } from '../../../base/app/items/contentAdapters'
 import { Navigation } from '../../../base/app/routes/navigation'
 import type { ContentItem } from '../../../base/schemas/contentItem'
@@ -43,7 +43,7 @@ export function heroActions(styling: HeroStyling, gates: PressGates) {
 
   function onPressPurchase(item: ContentItem): void {
     cancelPendingMiniPlayerPresses()
-    // A title outside the subscription wouldn't play even after its purchase, so the subscription is offered instead.
+    // A title outside the subscription wouldn't play even after its purchase.
     if (item.upsell) gates.offerUpsell()
     else gates.offerPurchase(item, purchaseTypeOf(item), () => start(item))
   }

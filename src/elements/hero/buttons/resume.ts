@@ -9,10 +9,7 @@ import { buildCourseQueue, buildSeriesQueue } from '../../../services/content/pl
 import { fetchContentData } from '../../../services/details/fetchContentData'
 import { whenPositionsLoaded } from '../../../services/profiles/selection/otherDevices'
 
-/**
- * Returns a function that tells whether the viewer has left the player. Names of routes aren't enough, because another
- * title may have opened the same player.
- */
+/** Compares routes, not their names, because another title may have opened the same player. */
 function trackLeaving(): () => boolean {
   const player = Navigation.getCurrentRoute()
   return () => Navigation.getCurrentRoute() !== player

@@ -123,10 +123,7 @@ function Carousel(props: SlidesProps) {
   )
 }
 
-/**
- * An invisible target after the last button. If an arrow key moves the focus there, the next slide appears, unless the
- * key is held.
- */
+/** An invisible target after the last button, through which an arrow key can show the next slide. */
 function AdvanceTarget() {
   const { testID, accessibilityLabel } = a11yProps(['hero', 'carousel_advance', 'button'])
   return (

@@ -1,4 +1,4 @@
-// The focus keys of the carousel. Those of its buttons end with the index of the visible slide.
+// The focus keys of the carousel.
 export const CAROUSEL_FOCUS_KEY = 'carousel-hero'
 export const CAROUSEL_PAGING_FOCUS_KEY = 'carousel-paging'
 export const CAROUSEL_ADVANCE_FOCUS_KEY = 'carousel-advance'

@@ -3,15 +3,12 @@ import type { SnapState } from '../heroCollapse'
 
 export const SNAP_DURATION_MS = 300
 const WHEEL_THRESHOLD_PX = 10
-/**
- * The hero expands only after a much longer turn of the wheel than it needs to collapse. Otherwise, scrolling up to the
- * first row would expand it by accident.
- */
+/** Scrolling up to the first row must not expand the hero by accident. */
 const EXPAND_WHEEL_THRESHOLD_PX = 160
 const EXPAND_WHEEL_RESET_MS = 200
 const PAN_THRESHOLD_PX = 50
 
-/** The state to which a drag leads the hero, if any. `distance` is positive for a drag downwards. */
+/** `distance` is positive for a drag downwards. */
 export function getDragSnapState(distance: number, isAtTop: boolean): SnapState | undefined {
   if (distance <= -PAN_THRESHOLD_PX) return 'collapsed'
   return isAtTop && distance >= PAN_THRESHOLD_PX ? 'expanded' : undefined

@@ -12,13 +12,10 @@ import { createWheelSnapDetector, getDragSnapState } from './snapRules'
 
 const ARROWS = ['up', 'down', 'left', 'right']
 
-/**
- * `root`, `hero` and `content` are refs for the views of the layout, and `pan` has props for the outer one. For the
- * menus, a collapsed hero counts as a page that has scrolled by `collapsedOffset`.
- */
+/** For the menus, a collapsed hero counts as a page that has scrolled by `collapsedOffset`. */
 export function useHeroSnap(hasHero: boolean, collapsedOffset: number) {
   const [snapState, setSnapState] = useState<SnapState>('expanded')
-  // A hero that appears later starts collapsed, so that its arrival alone doesn't move the content.
+  // A hero that appears later starts collapsed.
   if (!hasHero && snapState === 'expanded') setSnapState('collapsed')
   const root = useRef<HTMLDivElement>(null)
   const hero = useRef<HTMLDivElement>(null)
@@ -39,12 +36,9 @@ export function useHeroSnap(hasHero: boolean, collapsedOffset: number) {
     if (!isCovered) scrollTracker.report(snapState === 'collapsed' ? collapsedOffset : 0)
   }, [snapState, collapsedOffset, isCovered])
   useEffect(() => () => scrollTracker.reset(), [])
-  // A request to scroll to the top expands the hero, because the hero is above the first row of the content. On
-  // televisions, the layout follows the focus instead.
   useScrollToTopRequest(() => snap.snapTo('expanded'), !isTV())
 
-  // The mouse may have moved the focus without expanding or collapsing the hero. The next arrow key brings the focused
-  // element into view.
+  // The mouse may have moved the focus without expanding or collapsing the hero.
   useEffect(() => {
     if (isCovered) return
     return onKey(({ name, phase }) => {

@@ -19,7 +19,7 @@ export function SquareArtwork({ image, type, side, style }: Props) {
   )
 }
 
-/** `SquareArtwork` for wide heroes, if the item has no wide image. `height` is the height of the hero's image. */
+/** `SquareArtwork` for wide heroes, if the item has no wide image. */
 export function WideHeroSquareArtwork({ item, height }: { item: HeroItem; height: number }) {
   // Most heroes show the square image of a song or episode with its texts.
   if (isHeroSlide(item) || isSubItemData(item) || item._contentType === 'Channels') return null

@@ -22,7 +22,7 @@ const NO_ITEMS: HeroItem[] = []
 
 export const isHeroSlide = (item: HeroItem): item is HeroSlide => item._contentType === 'Slide'
 
-/** Loads the items of a hero. A list that fails to load, or takes too long, counts as empty. */
+/** A list that fails to load, or takes too long, counts as empty. */
 export async function getHeroData({ content, slides, scheduler }: Partial<HeroDescriptor>): Promise<HeroItem[]> {
   if (!isScheduleActive(scheduler, serviceTimeSeconds())) return []
   const { type, list } = content?.list ?? {}
@@ -37,7 +37,7 @@ export async function getHeroData({ content, slides, scheduler }: Partial<HeroDe
   return mergeSlides(shown, slides?.filter(slideQualifiesForHero))
 }
 
-/** `data` is missing until the list has loaded, but empty while the schedule hides the hero. */
+/** While the schedule hides the hero, `data` is empty, not missing. */
 export function useHeroData(descriptor: HeroDescriptor | undefined): { data?: HeroItem[]; styling: HeroStyling } {
   const viewer = useProfileStore(viewerKey)
   const [initialDescriptor] = useState(descriptor)
@@ -50,7 +50,7 @@ export function useHeroData(descriptor: HeroDescriptor | undefined): { data?: He
   const isCovered = useIsCovered()
   const isDue = useMinuteClock(now => isScheduleActive(initialDescriptor?.scheduler, now))
   const [isShown, setShown] = useState(isDue)
-  // A hero whose schedule ends stays until another page covers this one, so that nothing moves under the viewer.
+  // The end of the schedule alone doesn't remove the hero from the visible page.
   if (isCovered && isShown !== isDue) setShown(isDue)
   const lacksTitles = result?.data.every(isHeroSlide) === true
   const [lateLists, countLate] = useReducer((count: number) => count + 1, 0)
@@ -60,8 +60,7 @@ export function useHeroData(descriptor: HeroDescriptor | undefined): { data?: He
   useEffect(() => {
     let isCurrent = true
     getHeroData(request.styling).then(data => {
-      // If the list can't be loaded, only the operator's slides are left. They must not replace the titles that are
-      // shown.
+      // If the list fails to load, the titles that are shown stay.
       const hasTitles = !data.every(isHeroSlide)
       if (isCurrent) setResult(shown => (shown?.request === request && !hasTitles ? shown : { request, data }))
     })

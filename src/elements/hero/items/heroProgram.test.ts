@@ -5,7 +5,7 @@ import { epgStore } from '../../../base/app/stores/epgStore'
 import { programState } from '../../tiles/tags/programState'
 import { heroProgram, useHeroTime } from './heroProgram'
 
-// The clock chooses its random delay when its module loads. With this value, the delay is 15 seconds.
+// The clock's random delay, which is chosen when its module loads, is 15 seconds.
 vi.hoisted(() => void vi.spyOn(Math, 'random').mockReturnValue(0.5))
 
 const channel = { _id: 'c', _contentType: 'Channels' }

@@ -8,20 +8,14 @@ import { programOnAir } from '../../../services/content/guide/onAir'
 
 type Item = { _id: string; _contentType?: string }
 
-/**
- * Returns the channel's programme on air. Start and end are inclusive; in the second in which one programme ends and
- * the next one begins, the next one is returned.
- */
+/** The programme on air, or the one that ends in this second. */
 export function heroProgram(item: Item, now: number): EpgProgram | undefined {
   if (item._contentType !== 'Channels') return undefined
   const programs = guideOfChannel(epgStore.getState().epgTv, item._id)?.epg ?? []
   return programOnAir(programs, now) ?? programs.find(({ e }) => Number(e) === now)
 }
 
-/**
- * The time for which a hero chooses its programmes, in unix seconds. Their tags and buttons use it too, so that
- * they change together with the programme.
- */
+/** The time for a hero's programmes, tags and buttons, in unix seconds. */
 export function useHeroTime(items: readonly Item[]): number {
   const programTime = useProgramClock()
   const [time, setTime] = useState(programTime)

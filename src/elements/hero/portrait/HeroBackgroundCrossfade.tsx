@@ -1,4 +1,4 @@
-// The blurred image of the current item, behind its card. A slide of the operator leaves the previous image in place.
+// The blurred image behind the cards of a portrait hero.
 import { useState } from 'react'
 import { getCorrectStoragePrefix } from '../../../base/app/items/storagePrefix'
 import { getRealHeight, getRealWidth } from '../../../base/app/layout/sizes'

@@ -17,8 +17,6 @@ export function PortraitButtonRow({ item, program, time, styling, actions, focus
   const names = useHeroButtons(item, styling, program, time)
   if (names.length === 0) return <View testID="helpers_portrait_button_row_empty" />
   const isSleek = getHeroType(styling) === 'Sleek'
-  // The first button fills the remaining width, and the buttons of a channel share the row. In a sleek hero, no
-  // button grows.
   const grows = (index: number) => !isSleek && (index === 0 || item._contentType === 'Channels')
   return (
     <View

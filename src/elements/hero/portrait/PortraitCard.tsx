@@ -28,10 +28,7 @@ type Props = Pick<SlidesProps, 'styling' | 'actions' | 'time'> & {
   isCurrent: boolean
 }
 
-/**
- * Extends the gradient beyond the card. Otherwise a thin line of the image is visible where the card ends between two
- * pixels.
- */
+/** Covers a thin line of the image that is visible where the card ends between two pixels. */
 const OVER_THE_EDGES = { left: -1, right: -1, bottom: -1 }
 
 export const PortraitCard = memo(function PortraitCard(props: Props) {
@@ -93,7 +90,7 @@ export const PortraitCard = memo(function PortraitCard(props: Props) {
   return (
     <Pressable
       testID={testID('hero', 'single', 'button')}
-      // Without a label, a screen reader reads the card's texts. They only lack a name if the descriptor hides logos.
+      // Without a label, a screen reader reads the card's texts.
       accessibilityLabel={shouldShowLogo(styling.placement) ? undefined : item.name}
       focusable={isCurrent}
       onPress={() => actions.onPressInformation(item)}

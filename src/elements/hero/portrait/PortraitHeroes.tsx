@@ -32,7 +32,7 @@ function useCardSizes(look: CardLook, availableHeight: number) {
   const window = useRealDimensions()
   const clearance = useNavigationClearance()
   const availableWidth = window.width - clearance.left
-  // In whole pixels, because otherwise a thin line of a neighbour is visible at the window's edge.
+  // A fraction of a pixel would show a thin line of a neighbour at the window's edge.
   const gap = Math.round(s(look === 'slider' ? SLIDER_SIDE_GAP : HERO_SIDE_GAP))
   const width = availableWidth - 2 * gap
   const reserve = s(15) + getHeroLogoRowReserve()
@@ -48,7 +48,7 @@ function useCardSizes(look: CardLook, availableHeight: number) {
       ),
     },
     cardMargins: { marginTop: top, marginLeft: clearance.left + gap },
-    // The single hero shows the edges of the neighbouring cards. In the other heroes, those are outside the window.
+    // The single hero shows the edges of the neighbouring cards.
     elementWidth:
       look === 'single' ? (width * (1 + NEIGHBOUR_SCALE)) / 2 + s(CARD_GAP) : width + gap + clearance.left + 1,
   }
@@ -62,7 +62,7 @@ function Cards(props: SlidesProps & { look: CardLook }) {
   const carouselAutoPlays = useIsCarouselAutoPlayEnabled()
   const autoPlays = !isSingle || carouselAutoPlays
   const core = useSwiperCore({ count, elementWidth, glideMs: useGlideDuration(), isFrozen, autoPlays })
-  // The background may render later, so that it doesn't delay the first frame of the slide animation.
+  // The background must not delay the first frame of the slide animation.
   const backdropItem = useDeferredValue(items[core.index]!)
   // For keyboards: the arrow keys change the slide while the dots have the focus.
   useSlideFocus(core, { hasPreferredFocus: false, buttonsKey: SWIPER_PAGINATION_KEY, dotsKey: SWIPER_PAGINATION_KEY })

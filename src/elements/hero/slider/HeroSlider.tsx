@@ -47,7 +47,7 @@ function Slides(props: SlidesProps & { look: SliderLook }) {
   const menuWidth = useNavigationClearance().left
   const fadeMs = useStickyPerfFlags().heroMode === 'full' ? SWAP_FADE_MS : 0
   const glideMs = useGlideDuration()
-  // Many web televisions are too slow to move large images, so there the slides are swapped.
+  // Many web televisions are too slow to move large images.
   const swaps = isWebTV()
   const count = items.length
   const buttons = useRef<HTMLDivElement>(null)
@@ -59,7 +59,7 @@ function Slides(props: SlidesProps & { look: SliderLook }) {
   const item = items[core.index]!
   const program = heroProgram(item, time)
   const isPromotion = isHeroSlide(item)
-  // Without buttons, the dots get the focus, even if there is only one dot.
+  // Without buttons, the dots get the focus.
   const lacksButtons = useLacksButtons(item, styling, program, time)
   const hasDots = count > 1 || lacksButtons
   const buttonsEnd = BUTTONS_END * getHeroFrameHeight()

@@ -24,10 +24,7 @@ type Props = {
   focusKey: string
   nextFocusUp?: FocusKeys
   nextFocusDown?: FocusKeys
-  /**
-   * Called when the focus arrives, unless the viewer's last action was the Down key. With that key, the focus usually
-   * comes from the hero's buttons, which have called `onFocus` already.
-   */
+  /** Called when the focus arrives, unless the viewer's last action was the Down key. */
   onFocus?: () => void
   style?: Style
 }
@@ -46,7 +43,7 @@ export function Paging({ core: { index, move, glideMs, onDrag }, items, name, on
   const dots = useRef<(HTMLElement | null)[]>([])
   useImperativeHandle(onDrag, () => turned => {
     for (const [dotIndex, dot] of dots.current.entries()) {
-      // The dots grow in whole pixels, so that only a few frames of a drag cause a layout.
+      // A change of a dot's width causes a layout.
       const nearness = Math.round(slideProximity(dotIndex, index + turned, count) * size) / size
       if (dot) showNearness(dot, turned === 0 ? undefined : nearness)
     }
@@ -66,7 +63,6 @@ export function Paging({ core: { index, move, glideMs, onDrag }, items, name, on
         'aria-valuemin': 1,
         'aria-valuemax': count,
         'aria-valuenow': index + 1,
-        // An image of the operator has no name for screen readers, because its texts are part of the image.
         'aria-valuetext': item && !isHeroSlide(item) ? item.name : undefined,
       })}
       className="hero-paging"
@@ -104,7 +100,7 @@ function showNearness(dot: HTMLElement, nearness: number | undefined): void {
     dot.dataset.dragged = nearness > 0.5 ? 'near' : 'far'
     return
   }
-  // After the drag, the dot takes its final width at once. A transition would cause a layout in every frame.
+  // After the drag, the dot takes its final width without a transition.
   dot.dataset.dragged = ''
   afterFrame(() => dot.dataset.dragged || delete dot.dataset.dragged)
 }

@@ -1,4 +1,4 @@
-// A ring of slides. Only the slides near the current one are rendered.
+// A ring of slides.
 import { type ReactNode, useDeferredValue } from 'react'
 import { isTV } from '../../../base/app/device/platform'
 import { StyleSheet, View } from '../../../kit/focus/primitives'
@@ -13,14 +13,13 @@ type Props<Item> = {
   renderSlide: (item: Item, isCurrent: boolean) => ReactNode
 }
 
-/** Fills its parent. The slides beside the current one are outside of it, where a view around it may clip them. */
+/** Fills its parent, and doesn't clip the slides beside the current one. */
 export function Swiper<Item>({ items, core, neighbourScale, renderSlide }: Props<Item>) {
   const { position, lag, elementWidth, glideMs, track } = core
   const moves = items.length > 1
-  // Gives the slides compositor layers, so that moving the ring doesn't repaint them.
+  // On compositor layers, the slides can move without a repaint.
   const layer = moves && (glideMs > 0 || !isTV()) && { willChange: 'transform' }
-  // The new neighbour renders later, so that it doesn't delay the first frame of the animation, in which it isn't
-  // visible yet.
+  // The new neighbour must not delay the first frame of the animation.
   const deferredPosition = useDeferredValue(position)
   const isRendered = (offset: number) =>
     offset !== Math.sign(position - deferredPosition) || offset === 0 || offset * lag < 0

@@ -1,15 +1,15 @@
-// Fades a hero's buttons out while the slide behind them changes. They can still be pressed meanwhile.
+// Fades a hero's buttons out while the slide behind them changes.
 import { type RefObject, useLayoutEffect, useRef } from 'react'
 
 const FADE_MS = 150
-/** The opacity of faded buttons. At 0, a browser may drop their compositor layer. */
+/** At an opacity of 0, a browser may drop the buttons' compositor layer. */
 const FADED = 0.011
 
-/** The buttons stay faded until the animation is cancelled. */
+/** The buttons stay faded after the animation. */
 export const fadeOutButtons = (buttons: HTMLElement | null) =>
   buttons?.animate({ opacity: FADED }, { duration: FADE_MS, fill: 'forwards' })
 
-/** Keyframes that fade the buttons out, and in again. `from`: their current opacity. */
+/** Keyframes that fade the buttons out from the opacity `from`, and in again. */
 export function buttonFadeKeyframes(
   from: number,
   glideMs: number,
@@ -17,7 +17,7 @@ export function buttonFadeKeyframes(
   const fadeOutMs = from * FADE_MS
   const fadeInAt = Math.max(fadeOutMs, glideMs / 2)
   const duration = fadeInAt + FADE_MS
-  // Browsers reject unsorted offsets, even if only a rounding error is the cause.
+  // Browsers reject unsorted offsets.
   const offset = [0, fadeOutMs / duration, fadeInAt / duration, 1]
   return { frames: { opacity: [from, FADED, FADED, 1], offset }, duration }
 }

@@ -13,7 +13,7 @@ import { focusLayerOf } from '../../../kit/focus/nodes'
 
 type Options = {
   root: RefObject<HTMLElement | null>
-  /** The current slide. Each change restarts the timeout. */
+  /** A change of the slide restarts the timeout. */
   slide: number
   isPaused: boolean
   heroNotFocusable?: boolean
@@ -78,7 +78,7 @@ export function useHeroAutoPlay({ root, slide, isPaused, heroNotFocusable = fals
     restart()
   }
   const onPointer = useEffectEvent((event: Event) => {
-    // Ignores touches here, because `pointerleave` already fires when the page starts to scroll under the finger.
+    // For a touch, `pointerleave` already fires when the page starts to scroll under the finger.
     if ((event as PointerEvent).pointerType !== 'touch') setAllowed(!POINTER_ENTER_EVENTS.includes(event.type))
   })
   useEffect(() => {

@@ -13,7 +13,7 @@ type Options = {
   /** The focus key of that group, or of the dots if the slides have no such group. */
   buttonsKey: string
   dotsKey: string
-  /** The focus key of an invisible target after the last button. A press that reaches it shows the next slide. */
+  /** The focus key of an invisible target after the last button. */
   advanceKey?: string
 }
 
@@ -38,17 +38,15 @@ export function useSlideFocus(core: SwiperCore, options: Options): void {
     if (isTV() || !getLastDirection()) focusSlide(!isTV())
   }, [hasPreferredFocus])
 
-  // Whether something in the hero other than the dots has the focus. This is read during the render, because that
-  // element may be unmounted afterwards.
+  // Read during the render, because the focused button may be unmounted afterwards.
   const wasOnButtons = ![undefined, dotsKey].includes(focusedKey())
   // biome-ignore lint/correctness/useExhaustiveDependencies: runs with each change of the slide
   useLayoutEffect(() => {
-    // The viewer may have scrolled away by wheel or touch, which doesn't move the focus. The page must not scroll back.
+    // The page must not scroll back to the hero if the viewer has scrolled away.
     if (wasOnButtons) focusSlide(true)
   }, [position])
 
-  // Called after the key has moved the focus, but within the same event, so that no frame shows the focus on the
-  // invisible target. A held key doesn't change the slide, because the images would flicker.
+  // Called after the key has moved the focus.
   const onArrow = useEffectEvent((name: string, isRepeat: boolean) => {
     const key = focusedKey()
     if (key === undefined) return

@@ -1,4 +1,4 @@
-// The position of a ring of slides. It changes at once, and the animation follows.
+// The position of a ring of slides, with its animation and gestures.
 import { useRef, useState } from 'react'
 import { flushSync } from 'react-dom'
 import { SWIPER_ANIMATION_DURATION_MS } from '../../../base/app/constants'
@@ -12,11 +12,11 @@ type Options = {
   /** The distance from one slide to the next. */
   elementWidth: number
   glideMs: number
-  /** The slide must not change, for example while a dialog about it is open. */
+  /** Prevents changes of the slide. */
   isFrozen?: boolean
   /** Whether the slides change automatically. */
   autoPlays?: boolean
-  /** The hero can't have the focus. On televisions, other heroes need the focus for their automatic changes. */
+  /** On televisions, lets the slides change automatically without the focus. */
   heroNotFocusable?: boolean
   autoSlideDirection?: 'right' | 'left'
   leadIn?: () => Animation | undefined
@@ -39,8 +39,7 @@ export const useIsCarouselAutoPlayEnabled = () => usePerfFlag('heroMode') !== 's
 
 export function useSwiperCore(options: Options) {
   const { count, elementWidth, glideMs, isFrozen = false, autoPlays = true, heroNotFocusable, leadIn } = options
-  // `lag`: how many slides the display was behind `position` when that last changed, rounded up. After an animation by
-  // more than one slide it is 0 again.
+  // `lag`: the distance of the animation in slides, rounded up.
   const [{ position, lag }, setPosition] = useState({ position: 0, lag: 0 })
   const root = useRef<HTMLDivElement>(null)
   const track = useRef<HTMLDivElement>(null)

@@ -24,7 +24,7 @@ type Props = Pick<TileProps, 'focusOptions' | 'initialFocusToken'> & {
   width: number
   /** Changes when covers and counts may have changed. */
   unitCountEpoch: number
-  /** The number of cards in the highest stack of the grid. It aligns the front cards of the stacks. */
+  /** The number of cards in the highest stack of the grid. */
   stackHeadroomLayers?: number
   onPress: (id: string) => void
   onLongPress?: (id: string) => void

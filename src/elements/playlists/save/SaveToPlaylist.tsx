@@ -37,8 +37,7 @@ export function SaveToPlaylist({ payload, onClose }: Props) {
   const [isNaming, setNaming] = useState(false)
   const { title_color = '#ffffff' } = useItemActionsModalStyling()
 
-  // The playlist that the viewer has chosen last, while the title is being added to it. The result for another playlist
-  // doesn't close the dialog.
+  // The playlist that the viewer has chosen last, while the title is being added to it.
   const pendingId = useRef<string>(undefined)
   useEffect(
     () => () => {

@@ -82,7 +82,6 @@ export function CategorySettings({ menu, onClose }: Props) {
           onBack={backToStart}
           onSubmit={name => {
             const error = createCategory(screen, name)
-            // An empty category is useless, so the viewer selects its titles next.
             if (!error) setStep({ kind: 'addContent', name: name.trim() })
             return error
           }}

@@ -35,8 +35,8 @@ export function CategoryTitlePicker({ screen, name, onBack, onDone }: Props) {
   const searchText = useDeferredValue(foldText(query.trim()))
   const matches = useMemo(() => titles.filter(({ title }) => isFoundIn(searchText, title)), [titles, searchText])
 
-  // The screen is only updated when the picker closes. Otherwise the first title would replace an empty page, and close
-  // the dialog that was opened from it.
+  // Updates the screen when the picker closes: an earlier update could replace the empty page that has opened this
+  // dialog.
   useEffect(() => () => refreshCategories(screen), [screen])
 
   const { subtext_color } = styling

@@ -28,7 +28,6 @@ type Props = {
 export function PlaylistSettings(props: Props) {
   const { kind, targetPlaylistId = '', allowAdd = false, initialStep = 'parameters', onClose } = props
   const [step, setStep] = useState(initialStep)
-  // Read once, because a deletion removes the playlist while this dialog is still open.
   const [target] = useState(() => resolvePlaylist(targetPlaylistId))
   const isOwn = target?.isDefault === false
   const onBack = step === initialStep ? undefined : () => setStep(initialStep)

@@ -26,7 +26,7 @@ export function EmptyRail({ isWatchlist, color, ...focus }: Props) {
   const backgroundColor = useAppStore(state => state.application.theme?.selected?.navigators?.background_color)
   // Without a badge behind it, a black icon would be invisible on a dark page.
   const iconColor = backgroundColor && isVisibleColor(backgroundColor) ? '#000000' : color
-  // On a television, slightly larger text alone is hardly visible as focus, so a border is added.
+  // On a television, slightly larger text alone is hardly visible as focus.
   const { borderColor, borderWidth } = getFocusStylesWithOverride('Rails').focus
   const animator = isTV() ? [growing, { type: 'border', borderColor: borderColor || color, borderWidth }] : growing
   return (

@@ -19,7 +19,7 @@ export type RailFrameProps = {
   styling: RailDescriptor
   railIndex: number
   isLast?: boolean
-  /** Replaces the default header. `indent` aligns it with the first tile. */
+  /** Replaces the default header. */
   customHeader?: (indent: number) => ReactNode
   /** The rail shows one category of a multirail. */
   multirail?: boolean
@@ -28,7 +28,7 @@ export type RailFrameProps = {
 }
 
 type Offsets = ReturnType<typeof getRailLeftOffsets> & {
-  /** Replaces the default distance of the focused tile from the start of the list. Banners are centred instead. */
+  /** Distance of the focused tile from the start of the list, except for banners. */
   parkOffset?: number
 }
 type FrameLayout = Offsets & { isColored: boolean }

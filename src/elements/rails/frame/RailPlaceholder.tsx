@@ -17,7 +17,7 @@ type Props = Omit<RailFrameProps, 'screenName'> & { railType: string }
 /** Kinds of tiles for which space is reserved for the texts below. */
 const KINDS_WITH_TEXTS = ['Widescreen', 'Square', 'Rectangle', 'Player', 'Mixed']
 
-/** Reserves the space of a rail whose items or code are still loading, so that the content below hardly moves. */
+/** Reserves the space of a rail whose items or code are still loading. */
 export function RailPlaceholder({ railType, ...frame }: Props) {
   const { styling } = frame
   const screenName = useCurrentScreenName()
@@ -25,7 +25,7 @@ export function RailPlaceholder({ railType, ...frame }: Props) {
   const { contentWidth: width, contentHeight: height } = sizing
   const tile = { flexShrink: 0, width, height, borderRadius: getImageStyles().radius, backgroundColor: '#80808020' }
   const others = Math.floor(innerWidth / width)
-  // The title in "Because you watched {title}" is only known once the items have loaded.
+  // The title in "Because you watched {title}" isn't known before the items have loaded.
   const dynamicTitle = styling.dynamicTitle || injectSeedTitle(getTitle(styling), '…')
   return (
     <RailFrame {...frame} styling={{ ...styling, dynamicTitle }} screenName={screenName} entryCount={1 + others}>

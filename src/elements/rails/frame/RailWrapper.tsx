@@ -62,8 +62,7 @@ export function RailWrapper<Entry>(props: Props<Entry>) {
   const isEmpty = data.length === 0
   const [hadEntries, setHadEntries] = useState(!isEmpty)
   if (!isEmpty && !hadEntries) setHadEntries(true)
-  // On the pages of favourites and the watchlist, a rail that becomes empty disappears. An invisible element keeps the
-  // rail's focus key for the neighbouring rails.
+  // An invisible element keeps the rail's focus key for the neighbouring rails.
   if (isEmpty && hadEntries && isSavedListScreen(screenName)) {
     return railFocusKey ? <FocusPressable focusOptions={keys} style={HIDDEN} /> : null
   }
@@ -95,10 +94,10 @@ export function RailWrapper<Entry>(props: Props<Entry>) {
             data={data}
             keyExtractor={programKeyOf}
             renderItem={renderItem}
-            // The tiles of a top ten must be measured, because their rank numbers differ in width.
+            // The rank numbers of a top ten differ in width.
             itemSize={railsType === 'Top10' ? undefined : sizing.contentWidth}
             estimatedItemSize={sizing.contentWidth}
-            // A mixed tile must be measured, because its height differs from that in `sizing`.
+            // The height of a mixed tile differs from that in `sizing`.
             itemHeight={railsType === 'Mixed' ? undefined : sizing.contentHeight}
             itemSeperatorSize={getItemSeparator(railsType)}
             drawDistance={getDrawDistance(railsType)}

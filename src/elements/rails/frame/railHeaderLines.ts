@@ -47,12 +47,9 @@ export function railHeaderHeight(styling: RailDescriptor, categoryName = ''): nu
   return topMargin + s(8) + lineHeight(title, 'text-xl') + lineHeight(tagline, 'text-sm')
 }
 
-/** Space above the tiles, which may grow when they have the focus. In design units. */
+/** Space for the growth of the focused tile, in design units. */
 const ROOM_TO_GROW = 14
 
-/**
- * Minimum distance of focused tiles from the top of the window, so that the rail's title stays out of the overscan
- * area.
- */
+/** Minimum distance of focused tiles from the top of the window. */
 export const minFocusedRailOffset = (styling: RailDescriptor, categoryName = ''): number =>
   s(OVERSCAN.vertical + ROOM_TO_GROW) + railHeaderHeight(styling, categoryName)

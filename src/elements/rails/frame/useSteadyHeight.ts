@@ -2,16 +2,13 @@ import { useLayoutEffect, useRef } from 'react'
 import type { TileSizing } from '../../../base/app/layout/tileSizing'
 import type { LayoutEvent } from '../../../kit/focus/primitives'
 
-/**
- * Keeps the view with these props at its greatest height so far, so that the rails below don't jump while this one
- * scrolls.
- */
+/** Keeps the view with these props at its greatest height so far. */
 export function useSteadyHeight(sizing: TileSizing) {
   const ref = useRef<HTMLDivElement>(null)
   // biome-ignore lint/correctness/useExhaustiveDependencies: another tile size resets the height
   useLayoutEffect(() => void ref.current?.style.removeProperty('min-height'), [sizing])
   const onLayout = ({ nativeEvent: { layout } }: LayoutEvent) => {
-    // The measured height may be rounded up. Without the subtraction, the view could grow with each measurement.
+    // The measured height may be rounded up.
     const height = layout.height - 1
     const style = ref.current?.style
     if (style && height > (Number.parseFloat(style.minHeight) || 0)) style.minHeight = `${height}px`

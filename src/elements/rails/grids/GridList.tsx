@@ -51,10 +51,7 @@ const GRID_KEY = 'grid'
 /** Assumed height of the texts below a tile, in design units. */
 const TEXTS_BELOW = 45
 const MIN_DRAW_DISTANCE = 400
-/**
- * Lets focused tiles grow from their centre. In the first row, they would otherwise grow downwards, over the texts
- * below them.
- */
+/** By default, focused tiles in the first row grow downwards, over the texts below them. */
 const GROW_FROM_CENTER = { isFirstRow: false, isLastRow: false }
 
 export function GridList<Item>(props: Props<Item>) {
@@ -131,7 +128,7 @@ export function GridList<Item>(props: Props<Item>) {
 
 const hasTextsBelow = ({ texts }: GridStyling) => texts?.placement_text === 'Below'
 
-/** All tiles share one sizing object, because their styles are cached by its identity. */
+/** The tiles' styles are cached by the identity of the sizing object. */
 function useGridMeasures(tileType: string, styling: GridStyling) {
   const screenName = useCurrentScreenName()
   const columns = getCorrectColumns(styling, tileType)

@@ -78,7 +78,7 @@ export function PlaylistsGrid({ styling: given, hasPreferredFocus = false, nextF
   )
 }
 
-/** The playlists that can be opened offline. Undefined means that there is no limit. */
+/** The ids of the playlists that can be opened offline. */
 function useDownloadedPlaylistIds(): readonly string[] | undefined {
   const { connected } = useNetworkContext()
   const profileId = useProfileStore(state => state.selectedProfileId)

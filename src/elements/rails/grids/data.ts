@@ -7,7 +7,6 @@ import type { ContentItem } from '../../../base/schemas/contentItem'
 
 type GridCategoryRequest = { type: string; state: ReturnType<typeof contentStore.getState> }
 
-/** The state is a parameter, so that selectors of the content store can call this function. */
 export function resolveGridCategoryIndex({ type, state }: GridCategoryRequest): number {
   if (!hasContentAdapter(type)) return 0
   // The index is -1 if the opened title belongs to no category.
@@ -16,7 +15,7 @@ export function resolveGridCategoryIndex({ type, state }: GridCategoryRequest): 
 
 const currentCategoryIndex = (type: string) => resolveGridCategoryIndex({ type, state: contentStore.getState() })
 
-/** Keys that identify the categories of a type. The index is the last choice, because it may change. */
+/** Keys that identify the categories of a type. */
 const categoryKeys = (type: string): string[] =>
   getContentAdapter(type)
     .getBundleCategories()
@@ -48,7 +47,7 @@ export function getGridData(screenName: string, query = ''): readonly ContentIte
   return adapter.filterGridItems(found)
 }
 
-/** Whether the viewer created the current category. Favourites and watchlist are categories with a `categoryType`. */
+/** Whether the viewer created the current category. */
 export function getIsCategoryCustom(type: string): boolean {
   if (!hasContentAdapter(type)) return false
   const category = getContentAdapter(type).getBundleCategories()[currentCategoryIndex(type)]

@@ -4,7 +4,7 @@ import type { ResolvedPlaylist } from '../../../services/playlists/playlists'
 
 const STACK_LIMIT = 3
 
-/** The playlists of one kind, default playlist first. `allowedIds` limits them. */
+/** The playlists of one kind, default playlist first. */
 export function assemblePlaylistGridData(
   playlists: readonly ResolvedPlaylist[],
   kind: PlaylistKind,

@@ -10,7 +10,7 @@ import type { ContentItem } from '../../../base/schemas/contentItem'
 import { createVisibilityFilter } from '../../../services/content/visibleItems'
 import { getGridCategoryKey, getGridData, resolveGridCategoryIndex, returnToGridCategory } from './data'
 
-/** A covered page keeps its items and category, because the pages above it can change the same stores. */
+/** A covered page keeps its items and category. */
 export function useGridItems(type: string): { items: readonly ContentItem[]; category: string } {
   const categoryIndex = useContentStore(state => resolveGridCategoryIndex({ type, state }))
   const isCovered = useIsCovered()

@@ -9,14 +9,14 @@ import { OnScreenRibbon } from './OnScreenRibbon'
 
 const FADE_MS = 300
 
-/** Sets the style directly, so that scrolling doesn't re-render the hint. */
+/** Changes the opacity without a re-render. */
 function fadeOutOnScrollDown(ribbon: HTMLDivElement) {
   const update = () => ribbon.style.setProperty('opacity', scrollTracker.getDirection() === 'down' ? '0' : '1')
   update()
   return scrollTracker.addListener(update)
 }
 
-/** A hint that a long press opens the quick menu. It fades out when the viewer scrolls down. */
+/** A hint that a long press opens the quick menu. */
 export function PressAndHold() {
   const translate = useTranslation()
   const isAvailable = useAppStore(hasQuickMenu)

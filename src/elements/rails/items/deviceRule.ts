@@ -6,7 +6,7 @@ import { asFlag, isPlainObject } from '../../../base/schemas/values'
 
 const isBrowserOn = (system: string) => () => platform.isBrowser() && deviceInfo.desktopSystem() === system
 
-/** The descriptor's switches for devices other than Android set-top boxes. The first entry that matches applies. */
+/** The descriptor's switches by device, of which the first match applies. */
 const SWITCHES: [isThisDevice: () => boolean, group: string, name: string][] = [
   [() => platform.isTablet() && platform.isIOS(), 'tablets', 'ios'],
   [() => platform.isTablet() && platform.isAndroid(), 'tablets', 'android'],

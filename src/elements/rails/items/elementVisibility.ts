@@ -51,7 +51,7 @@ function isForOtherAges({ age_ratings }: RailDescriptor): boolean {
   return group !== undefined && age_ratings?.[group] === false
 }
 
-/** Whether the viewer may see the content of a rail. Most rails are hidden if there is no menu for their list type. */
+/** Whether the viewer may see the content of a rail. */
 function railContentAccess({ type, content }: RailDescriptor, menus: Menus): boolean {
   const source = content?.type
   const listType = content?.list?.type
@@ -77,7 +77,7 @@ function isScheduledNow({ kind, styling }: ScreenElement, now: number): boolean 
 export const scheduleSignature = (elements: readonly ScreenElement[], now: number): string =>
   elements.map(element => Number(isScheduledNow(element, now))).join('')
 
-/** Whether an element stays on the page after its data has loaded. Some pages keep even empty rails. */
+/** Whether an element stays on the page after its data has loaded. */
 export function hasContentToShow({ kind, styling }: ScreenElement, screenName: string): boolean {
   const { data } = styling
   if (isFetchedPromotion(kind)) return data !== undefined

@@ -7,9 +7,7 @@ import { isSavedListSource } from '../elements'
 export type RailEntry = object
 export type RailEntries = readonly RailEntry[]
 
-/**
- * Stands for items that are still loading. It is recognised by its identity, because other empty lists mean "no items".
- */
+/** Stands for items that are still loading, and is recognised by its identity. */
 export const PENDING_ENTRIES: RailEntries = []
 
 export type RailHeadButton = { type: 'More' | 'EPG' }
@@ -44,7 +42,7 @@ export function withRailHeadButtons(items: RailEntries, options: HeadButtons): R
   return [...(hasGuide ? [EPG] : []), ...(hasMore ? [MORE_BUTTON] : []), ...items]
 }
 
-/** A slide's position counts from the first item, after the buttons. A rail without items shows no slides. */
+/** A slide's position counts from the first item, after the buttons. */
 export function withSlides(entries: RailEntries, railType: string, slides: RailDescriptor['slides']): RailEntries {
   const firstItem = entries.findIndex(entry => !isRailHeadButton(entry))
   if (firstItem < 0 || !slides?.length || !isSlideEligibleRailType(railType)) return entries

@@ -2,7 +2,7 @@ import type { ItemWithLatestEntry } from '../../../base/app/items/adapterTypes'
 import type { LatestEntry } from '../../../base/schemas/latest'
 import type { ListedItem } from '../../../services/content/catalogue/contentLists'
 
-/** Presents items as their latest episodes. Items without one are left out. */
+/** Presents items as their latest episodes. */
 export const buildLatestRailItems = (items: readonly ListedItem[], latestById: ReadonlyMap<string, LatestEntry>) =>
   items.flatMap((item): ItemWithLatestEntry | [] => {
     const latest = latestById.get(item._id)

@@ -25,10 +25,7 @@ function creditsOf(name: string): readonly Credit[] {
 const idsOf = (name: string, typeCode: string) =>
   creditsOf(name).flatMap(({ t, _id }) => (t === typeCode ? String(_id) : []))
 
-/**
- * The people with a film or series that the viewer can see. Titles are looked up by id, because searching the whole
- * catalogue for each person would be slow.
- */
+/** The people with a film or series that the viewer can see. */
 export function filterPeopleWithContent<Person extends { name?: string }>(people: readonly Person[] = []): Person[] {
   const isVisible = createVisibilityFilter()
   return people.filter(({ name = '' }) =>

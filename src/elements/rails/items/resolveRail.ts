@@ -18,9 +18,7 @@ import { buildLatestRailItems } from './latestItems'
 import { filterPeopleWithContent } from './people'
 import { viewerListOf } from './viewerLists'
 
-/**
- * Without `data`, the rail stays on its page and may load its items itself. An empty list means that it has no items.
- */
+/** Without `data`, the rail stays on its page, and may load its items itself. */
 export type RailContent = { data?: RailEntries; dynamicTitle?: string }
 
 /** `contentId` is the id of the item that the page is about, or empty. */

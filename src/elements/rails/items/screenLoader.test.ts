@@ -192,7 +192,7 @@ test("a page doesn't wait for promotions, except briefly for one at its top", as
   await respond()
   expect(shown()).toEqual(['ad', 'a'])
 
-  // A loaded ad stays until the viewer returns to the page.
+  // A loaded ad isn't requested again during the same visit.
   start(loader, [billboard, rail('a')])
   expect([promotions.get('castoolaads')?.times, promotions.get('subscriber_message')?.times]).toEqual([2, 3])
   start(loader, [billboard, rail('a')], 'Home', 1)

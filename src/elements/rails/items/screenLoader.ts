@@ -17,13 +17,13 @@ import { hasContentToShow, isElementAllowed, sortElements, type VisibilityContex
 import { PENDING_ENTRIES } from './entries'
 import { type RailPageContext, resolveRail } from './resolveRail'
 
-/** How long an element waits for those above it, so that the page fills from the top. */
+/** How long an element waits for those above it. */
 export const IN_ORDER_TIMEOUT_MS = 400
 
 /** `hasResolved`: the page has loaded, though promotions may still arrive. */
 export type LoadedScreen = { filteredElements: readonly ScreenElement[]; hasResolved: boolean }
 
-/** A new `visit` reloads the ads. `dataVersion` is a new object if the data of the rails may have changed. */
+/** `dataVersion` is a new object if the data of the rails may have changed. */
 type Page = VisibilityContext & RailPageContext & { visit: number; dataVersion?: object }
 type ElementResponse = { data?: unknown; dynamicTitle?: string }
 type LoadedElement = ScreenElement & { response: ElementResponse }
@@ -31,14 +31,14 @@ type LoadedElement = ScreenElement & { response: ElementResponse }
 const SUBSCRIBER_MESSAGE: ScreenElement = { kind: 'subscriber_message', styling: {} }
 
 export class ScreenLoader {
-  // The descriptor is shared by the viewers, so responses must not be written into it.
+  // Responses must not be written into the descriptor, which the viewers share.
   #loaded = new WeakMap<ScreenElement, LoadedElement>()
   #loadedFor = new WeakMap<ScreenElement, object | undefined>()
   #isShowing = false
   /** The visit for which the ads were loaded. */
   #adsVisit = 0
 
-  /** Loads the elements whose data is missing or may have changed. Returns a function that stops loading. */
+  /** Returns a function that stops loading. */
   start(screen: readonly ScreenElement[], page: Page, show: (filled: LoadedScreen) => void): () => void {
     const elements = withMessage(screen, page).filter(element => isElementAllowed(element, page))
     const pending = new Set<ScreenElement>()
@@ -50,7 +50,7 @@ export class ScreenLoader {
     let hasFailed = false
     const isSameVisit = this.#adsVisit === page.visit
 
-    // At the top of a page, the elements wait briefly for promotions, because a late promotion would push them down.
+    // A late promotion at the top of the page would push the other elements down.
     const firstOther = elements.findIndex(({ kind }) => !isFetchedPromotion(kind))
     const isAtTop = (index: number) => firstOther < 0 || index < firstOther
 
@@ -59,8 +59,7 @@ export class ScreenLoader {
       const firstMissing = known.findIndex(
         (element, index) => !element && ((keepsOrder && isAtTop(index)) || !isFetchedPromotion(elements[index]!.kind)),
       )
-      // At first, only the elements above the first missing one are shown. A page that is already visible would shrink
-      // to these elements, so it isn't updated.
+      // A page that is already visible must not shrink to the elements above the first missing one.
       if (keepsOrder && firstMissing >= 0 && wasShowing) return
       const withPlaceholders = isHandheld()
         ? elements.map((element, index) => known[index] ?? placeholders.get(element))
@@ -78,8 +77,7 @@ export class ScreenLoader {
       if (isAd(element.kind)) this.#adsVisit = page.visit
       if (response) this.#loadedFor.set(element, page.dataVersion)
       else hasFailed = true
-      // A rail keeps its earlier data after a failure, and also after a response without data: some sources respond
-      // like that without a connection.
+      // Without a connection, some sources respond without data.
       const hasNoData = !response || (!response.data && isPreloadedRailKey(element.kind))
       this.#store(element, (hasNoData && this.#loaded.get(element)?.response) || response || failureOf(element))
       update()
@@ -101,8 +99,7 @@ export class ScreenLoader {
     for (const element of elements) {
       if (!page.dataVersion || this.#loadedFor.get(element) !== page.dataVersion) load(element)
     }
-    // After a failure, an empty page still counts as loading until this timeout, because missing lists of the catalogue
-    // may load late.
+    // After a failure, an empty page counts as loading up to this timeout.
     const recoveryTimeout = setTimeout(update, OFFLINE_FALLBACK_MS)
     const stopListening = onListsLoadedLate(() => {
       if (isEmpty) for (const element of elements) if (isPreloadedRailKey(element.kind)) load(element)
@@ -111,7 +108,7 @@ export class ScreenLoader {
       keepsOrder = false
       update()
     }, IN_ORDER_TIMEOUT_MS)
-    // Elements that are still pending when this interval ends count as failed. An empty page keeps waiting for them.
+    // Elements that are still pending after this interval count as failed, unless the page is empty.
     const failureInterval = setInterval(() => {
       if (!isEmpty) for (const element of [...pending]) receive(element, undefined)
       if (pending.size === 0) clearInterval(failureInterval)
@@ -127,7 +124,7 @@ export class ScreenLoader {
     }
   }
 
-  /** An unchanged response keeps the element's object, so that it doesn't re-render. */
+  /** An unchanged response keeps the element's object. */
   #store(element: ScreenElement, response: ElementResponse): void {
     const before = this.#loaded.get(element)?.response
     if (before && before.dynamicTitle === response.dynamicTitle && isSameData(before.data, response.data)) return
@@ -145,10 +142,7 @@ const withResponse = ({ kind, styling }: ScreenElement, response: ElementRespons
 const isFilledOperatorRail = ({ kind, styling }: LoadedElement) =>
   isPreloadedRailKey(kind) && isOperatorListSource(styling.content?.type) && Boolean(styling.data?.length)
 
-/**
- * A late rail would move the page under the finger, so its space is reserved. This doesn't work on the pages of
- * favourites and the watchlist, which move empty rails to the end.
- */
+/** No space is reserved on the pages of favourites and the watchlist, which move empty rails to the end. */
 const reservesSpace = ({ kind }: ScreenElement, { screenName }: Page) =>
   isPreloadedRailKey(kind) && kind !== 'grid_list_rails' && !isSavedListScreen(screenName)
 
@@ -178,7 +172,7 @@ const failureOf = ({ kind }: ScreenElement): ElementResponse => (isPreloadedRail
 
 function isSameData(before: unknown, now: unknown): boolean {
   if (!Array.isArray(before) || !Array.isArray(now)) return JSON.stringify(before) === JSON.stringify(now)
-  // Items that are assembled for a rail are new objects, so their content is compared.
+  // Items that are assembled for a rail are new objects.
   const isSame = (item: unknown, index: number) =>
     item === now[index] || JSON.stringify(item) === JSON.stringify(now[index])
   return before.length === now.length && before.every(isSame)

@@ -15,7 +15,7 @@ export type RailEntriesRequest = {
   railType: string
   /** The items that the page has loaded for the rail. */
   railData?: RailEntries
-  /** The category that the rail shows in a multirail. It takes precedence over the other sources. */
+  /** The category that the rail shows in a multirail. */
   category?: CategoryRow
   contentId?: string
 }

@@ -10,7 +10,7 @@ import { createVisibilityFilter } from '../../../services/content/visibleItems'
 import { listTypeOf, RailSource } from '../elements'
 import type { RailEntries } from './entries'
 
-/** Favourites and the watchlist leave out the item with the id `contentId`, because the page is about it. */
+/** Favourites and the watchlist leave out the item with the id `contentId`. */
 type ViewerList = (styling: RailDescriptor, contentId: string) => RailEntries
 
 const visibleItemsOf = (itemsOf: (type: string) => ContentItem[]) => (styling: RailDescriptor, contentId: string) => {

@@ -19,9 +19,6 @@ export const getLinkRailTopAnchor = (bandHeight = getLinkPreviewHeight()): numbe
 export const getLinkRailParkOffset = (styling: RailDescriptor): number =>
   getLinkRailTopAnchor() + railHeaderHeight(styling)
 
-/**
- * Intended distance of a linked multirail's focused tile from the top of the window. Each rail has the name of its
- * category above it.
- */
+/** Intended distance of a linked multirail's focused tile from the top of the window. */
 export const getMultirailParkOffset = (styling: RailDescriptor, bandHeight?: number): number =>
   getLinkRailTopAnchor(bandHeight) + railHeaderHeight(styling, 'category')

@@ -7,7 +7,7 @@ type Props = { index: number; focusedRow: Store<{ index: number }>; children: Re
 
 const FADED = 0.011
 
-/** Fades out a rail above the focused one, because the link preview covers it. */
+/** Fades out a rail above the focused one. */
 export function FadingRow({ index, focusedRow: useFocusedRow, children }: Props) {
   const isAbove = useFocusedRow(focused => index < focused.index)
   return (

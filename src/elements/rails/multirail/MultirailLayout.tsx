@@ -91,11 +91,11 @@ export function MultirailLayout({ hero, content, refreshNonce }: Props) {
   )
 }
 
-/** The category that a genre tile has selected. Each selection creates new route parameters. */
+/** The category that a genre tile has selected. */
 function useRequestedCategory(): RequestedCategory | undefined {
   const params = useRoute()?.params
   const [requested, setRequested] = useState<RequestedCategory>()
-  // An effect, because a page that is already open restores its old focus first.
+  // The extra render lets a reopened page restore its old focus first.
   useLayoutEffect(() => {
     if (params?.category) setRequested(params)
   }, [params])

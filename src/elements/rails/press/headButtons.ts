@@ -41,7 +41,7 @@ export function openOverviewPage({ styling, screen, category, contentId }: Heade
     query: source === 'Search' ? searchStore.getState().query : undefined,
     person: source === RailSource.ContributorDetails ? person?.name : undefined,
   }
-  // The overview page of another rail may already be open, so this one is pushed.
+  // The overview page of another rail may already be open.
   Navigation.push(ScreenNames.Overview, params)
 }
 

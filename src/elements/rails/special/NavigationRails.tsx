@@ -101,7 +101,7 @@ const withoutOverview = (styling: RailDescriptor): RailDescriptor => ({
   content: { ...styling.content, list: { ...styling.content?.list, enable_overview: false } },
 })
 
-/** On Home, the height in the descriptor is ignored, so that the rails of categories and menus are equally high. */
+/** On Home, the height in the descriptor is ignored. */
 function useNavigationTileSizing(styling: RailDescriptor, screenName: string) {
   const { width } = useRealDimensions()
   // biome-ignore lint/correctness/useExhaustiveDependencies: a resized window has other tile sizes

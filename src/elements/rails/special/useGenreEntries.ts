@@ -11,7 +11,7 @@ import { getGenreCategoryData } from './genreCategories'
 const isSame = (one: readonly GenreEntry[], other: readonly GenreEntry[]) =>
   one.length === other.length && one.every((entry, index) => shallowEqual(entry, other[index]))
 
-/** The entries of a genre rail or grid. They are read again when the page comes to the front. */
+/** The entries of a genre rail or grid. */
 export function useGenreEntries(styling: Pick<RailDescriptor, 'content'>): readonly GenreEntry[] {
   const [entries, setEntries] = useState(() => getGenreCategoryData(styling))
   const loadedAt = useContentStore(state => state.dataLoadedTimestamp)

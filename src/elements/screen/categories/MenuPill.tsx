@@ -52,7 +52,7 @@ type LabelProps = {
   labelTestID: string
 }
 
-/** A long name is truncated, so that its counter stays visible. */
+/** A long name is truncated, but not its counter. */
 export const MenuItemLabel = ({ extra, name, length, showCounter, textStyle, labelTestID }: LabelProps) => (
   <View style={{ flexDirection: 'row', maxWidth: s(150), gap: s(2) }}>
     <Text testID={labelTestID} numberOfLines={1} style={[textStyle, { flexShrink: 1, minWidth: 0 }]}>

@@ -49,7 +49,7 @@ export function NavigationMenu({ styling, railNextFocusUp }: { styling: Styling;
   // biome-ignore lint/correctness/useExhaustiveDependencies: the viewer's profile decides which items count
   const entries = useMemo(() => buildMenuEntries(screen, source), [screen, source, viewer])
   const selectedIndex = resolveSelectedEntryIndex(screen, entries, storedIndex)
-  // The stored category belongs to the page in front, so a covered page doesn't correct it.
+  // The stored category belongs to the page in front.
   const isCovered = useIsCovered()
   const needsCorrection = selectedIndex !== storedIndex && !isCovered
   useLayoutEffect(() => {

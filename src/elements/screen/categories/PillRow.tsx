@@ -24,7 +24,7 @@ type Props = {
   selectedIndex: number
   showsCounters: boolean
   buttonId: string | undefined
-  /** Style of the button for managing categories or playlists. With `false`, there is no such button. */
+  /** Style of the button for managing categories or playlists; `false` without such a button. */
   gearStyleId: string | undefined | false
   nextFocusUp: FocusKeys | undefined
   onSelect: (index: number) => void
@@ -75,7 +75,7 @@ export function PillRow(props: Props) {
       )}
       <FocusGroup
         testID="menu_main_view_container"
-        // Below a hero the row has no focus key, because down from the menu must lead to the hero first.
+        // Below a hero, Down from the menu must lead to the hero first.
         focusKey={isUnderHero ? undefined : 'navigation-menu'}
         destinations={[keyOf(selectedIndex)]}
         style={{ flex: 1 }}
@@ -112,7 +112,7 @@ export function PillRow(props: Props) {
 
 type ArrowProps = { side: 'left' | 'right'; buttonId?: string; area?: string; onPress: () => void }
 
-/** Scrolls a row of pills. It takes no focus, because the arrow keys scroll the row by moving through it. */
+/** A button that scrolls a row of pills. */
 export function PillRowArrow({ side, buttonId, area = 'navigation_menu', onPress }: ArrowProps) {
   const styles = useGlobalStyles()
   const button = styles.getPressable(buttonId)

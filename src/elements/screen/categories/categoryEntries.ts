@@ -16,7 +16,7 @@ export type MenuSource = DropdownEntry & {
   external?: unknown
 }
 
-/** `index` is the entry's index in its source. `extra` is shown before the name, and `length` after it. */
+/** `index` is the entry's index in its source. */
 export type NavigationMenuEntry = DropdownEntry & {
   index: number
   label: { extra: string; name: string; length: string }
@@ -29,7 +29,7 @@ const playlistKinds = memoized((...names: string[]): readonly MenuSource[] =>
   names.map(name => ({ name, categoryType: 'playlists' })),
 )
 
-/** Selectors call this function, so it must not create a new list each time. */
+/** Must return the same list for an unchanged state, because selectors call this function. */
 export function getMenuSources(screen: string): readonly MenuSource[] {
   if (screen === ScreenNames.My_Playlists) {
     return playlistKinds(...PLAYLIST_KINDS.map(kind => getTranslation(`${kind}_playlist`)))

@@ -28,10 +28,7 @@ const SearchField = lazyComponent(() => import('./SearchField'), 'SearchField')
 export const SearchBar = (props: { styling: HeaderDescriptor['searchbars'] }) =>
   isTV() ? <SearchKeyboard {...props} /> : <SearchField {...props} />
 
-/**
- * Reserves the space of the category menu while its code loads. On a television it can also hold the first focus, which
- * could otherwise go to the main menu.
- */
+/** Reserves the space of the category menu while its code loads. */
 function MenuPlaceholder({ isSplit }: { isSplit: boolean }) {
   const topGap = isPhone() && !isSplit ? 0 : NAVIGATION_MENU_TOP_GAP
   const isHeldByLoader = useIsLoaderFocused()

@@ -1,4 +1,4 @@
-// The search field on phones, on tablets and in browsers. Televisions have a keyboard instead.
+// The search field on phones, on tablets and in browsers.
 import { faMagnifyingGlass } from '@fortawesome/free-solid-svg-icons/faMagnifyingGlass'
 import { isBrowser } from '../../../base/app/device/platform'
 import { useNavigationClearance } from '../../../base/app/layout/navigationClearance'
@@ -20,9 +20,8 @@ export function SearchField({ styling }: { styling: HeaderDescriptor['searchbars
   const query = useSearchStore(state => state.query)
   const { left } = useNavigationClearance()
   const indent = getRailIndent(ScreenNames.Search)
-  // On the search page, the field gets the first focus. An on-screen keyboard must not open before the viewer touches
-  // the field.
   const isOnSearchPage = useCurrentScreenName() === ScreenNames.Search
+  // An on-screen keyboard must not open before the viewer touches the field.
   const hasKeyboard = useDeviceStore(({ deviceOs }) => isBrowser() && deviceOs !== 'Android' && deviceOs !== 'iOS')
   return (
     <View style={{ marginLeft: indent, marginRight: indent - left, marginVertical: s(8) }}>

@@ -17,7 +17,6 @@ export type HeaderKind = (typeof KINDS)[number]
 
 const NOT_FOR_REVIEW: readonly HeaderKind[] = ['ads', 'messages', 'otas', 'searchbars']
 
-/** With `isSplit`, "logotime" is left out, because the split menu already has a strip at the top. */
 export const headerKindOf = (entry: object, viewer: { isReview: boolean; isSplit: boolean }): HeaderKind | undefined =>
   KINDS.find(
     kind =>

@@ -1,9 +1,6 @@
 export type RecordingEntry = { program?: { s?: unknown; e?: unknown } | null }
 
-/**
- * How much of the quota the recordings use, each with the full length of its programme. `percent` can exceed 100, and
- * is 0 without a quota.
- */
+/** `percent` can exceed 100, and is 0 without a quota. */
 export function recordingQuota(hours: number, recordings: readonly RecordingEntry[] = []) {
   const lengthOf = ({ program }: RecordingEntry) => (Number(program?.e) || 0) - (Number(program?.s) || 0)
   const used = recordings.reduce((sum, recording) => sum + lengthOf(recording), 0) / 3600

@@ -1,4 +1,4 @@
-// The operator's wide logos. They are measured in advance, because the position of the content depends on their height.
+// Measures the operator's wide logos.
 import { type RefObject, useEffect, useRef, useState } from 'react'
 import { isPhone } from '../../../base/app/device/platform'
 import { appStore } from '../../../base/app/stores/appStore'
@@ -19,10 +19,7 @@ export function measureWideLogos(): void {
 
 const FALLBACK_SHAPE: ImageSize = { width: 20, height: 1 }
 
-/**
- * A logo that loads late is first fitted into `FALLBACK_SHAPE`. It gets its own shape once that doesn't move the
- * content under the viewer.
- */
+/** A logo that loads late is first fitted into `FALLBACK_SHAPE`. */
 export function useWideLogoShape(uri: string): { shape: ImageSize; logo: RefObject<HTMLDivElement | null> } {
   const logo = useRef<HTMLDivElement>(null)
   const size = useImageSize(uri)

@@ -1,5 +1,4 @@
-// Rails below a hero, if there is one. On a television the hero is part of the list of rails; elsewhere the page
-// scrolls as a whole.
+// Rails below a hero, if there is one.
 import { useCallback, useEffect, useRef, useState } from 'react'
 import { isPhone, isTablet, isTV } from '../../../base/app/device/platform'
 import { useSafeAreaInsets } from '../../../base/app/layout/insets'
@@ -28,7 +27,7 @@ import { useContentTop } from './useContentTop'
 export const HeroRailsLayout = (props: LayoutProps) =>
   isTV() ? <RailsWithHero {...props} /> : <HeroAboveRails {...props} />
 
-/** A constant, so that the rails don't re-render. */
+/** A new array would re-render the rails. */
 const NO_HERO: ElementEntries = []
 
 function RailsWithHero({ screen, params, refreshNonce }: LayoutProps) {

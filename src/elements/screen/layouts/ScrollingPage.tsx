@@ -14,7 +14,7 @@ type Props = {
   onScroll?: (event: ScrollEvent) => void
   /** Scrolls the page to its top, and disables scrolling. */
   staysAtTop?: boolean
-  /** On a television, the page's rows report the focused row to the menus, so the scroll position isn't reported. */
+  /** On a television, the focused row is reported to the menus instead of the scroll position. */
   reportsRows?: boolean
   children: ReactNode
 }

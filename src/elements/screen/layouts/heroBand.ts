@@ -3,7 +3,7 @@ import { isTablet, isWeb } from '../../../base/app/device/platform'
 import { s } from '../../../base/app/layout/sizes'
 
 type Hero = {
-  /** Only set for heroes with a height of their own. */
+  /** Undefined for heroes without a height of their own. */
   intrinsicHeight?: number
   policyHeight: number
   isPortraitLike: boolean

@@ -14,10 +14,7 @@ const HIDING_OFFSET = 100
 
 const focusedRouteKey = () => Navigation.getCurrentRoute()?.key
 
-/**
- * Returns a function that must be called for each page that comes to the front. It shows the top bar, unless the bar
- * was hidden when the viewer left that page.
- */
+/** Returns a function that restores the top bar of the page that comes to the front. */
 export function createTopBarMemory() {
   const leftWithoutBar = new Set<string>()
   let current: string | undefined

@@ -1,4 +1,4 @@
-// Restores the scroll position of a page that is remounted, such as a film's page when a tablet is rotated.
+// Restores the scroll position of a page that is remounted.
 import { useCallback, useEffect, useRef, useState } from 'react'
 import { isTV } from '../../../base/app/device/platform'
 import { s } from '../../../base/app/layout/sizes'
@@ -6,15 +6,14 @@ import { scrollTracker } from '../../../base/app/routes/scrollTracker'
 import { usePageState } from '../../../base/app/routes/usePageState'
 import type { ScrollEvent, ScrollHandle } from '../../../kit/focus/scrolling/ScrollView'
 
-/** The page may still grow, or scroll to its focused element, so the position is set several times. */
+/** The page may still grow, or scroll to its focused element. */
 const REPEATS_MS = [120, 360]
 
-/** Returns the props of the page's `ScrollView`. `key` identifies the page. */
+/** Returns the props of the page's `ScrollView`. */
 export function useRestorableScrollView(key: string) {
   const ref = useRef<ScrollHandle>(null)
   const [mount] = useState(() => ({}))
-  // The scroll position in design units, and the mount of the page that has set it. The object is mutated, so that
-  // scrolling doesn't re-render the page.
+  // The scroll position in design units, and the mount of the page that has set it.
   const [savedScroll] = usePageState(() => ({ y: 0, mount }), `scrolled ${key}`)
   const isSettled = useRef(false)
   const stopRestoring = useRef(() => {})
@@ -28,7 +27,7 @@ export function useRestorableScrollView(key: string) {
   const onContentSizeChange = useCallback(
     (_width: number, height: number) => {
       if (isSettled.current) return
-      // On a television, the scroll position follows the focus, so it isn't restored.
+      // On a television, the scroll position follows the focus.
       const mustRestore = !isTV() && savedScroll.y > 0 && savedScroll.mount !== mount
       const y = savedScroll.y * s(1)
       if (mustRestore && height < y) return

@@ -27,8 +27,7 @@ type Props = {
 
 export function RailRow(props: Props) {
   const { row, index, onFailure } = props
-  // Rails further down load while the viewer is at the top. If their code is missing, the error must not replace the
-  // page.
+  // If the code of a rail further down is missing, the page must stay.
   const errorLevel = row.isRail && index > 0 ? 'overlay' : 'element'
   return (
     <ErrorBoundary level={errorLevel} resetKey={row.styling} onError={onFailure}>
@@ -49,7 +48,7 @@ function RowContent(props: Props) {
     [onWrapperFocus, index],
   )
   const [hasContent, setHasContent] = useState<boolean>()
-  // Some rails only turn out to be empty once they have rendered, such as the favourites of a new viewer.
+  // Some rails turn out to be empty after they have rendered.
   const reportContent = useEffectEvent(() => onContent(hasContent || nodeByFocusKey(rowFocusKey(index)) !== undefined))
   const mustReport = row.isRail && mayBeFirst
   // biome-ignore lint/correctness/useExhaustiveDependencies: a change of `hasContent` may mean that the rail has disappeared

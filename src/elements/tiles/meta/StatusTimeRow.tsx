@@ -14,7 +14,7 @@ import { getStatusColor } from '../tags/styles'
 import { getHeroType, isLiveStream, type ProgramRowProps } from './rowProps'
 
 type Props = ProgramRowProps & {
-  /** The time for which the status is shown, in unix seconds. By default, the current time. */
+  /** The time for which the status is shown, in unix seconds. */
   time?: number
 }
 
@@ -23,7 +23,7 @@ export function StatusTimeRow({ item, program, styling, type: fallbackType = '',
   const type = item?._contentType ?? fallbackType
   const isReminded = useRemindStatus(program?.i)
   const hasReplay = useAppStore(() => !isSubItemData(item) && offersReplay(item))
-  // The live tag shows the remaining minutes, so it has to re-render every minute.
+  // The live tag shows the remaining minutes.
   useMinuteClock(now => Math.floor(now / 60))
   if (!program || !isLiveStream(type) || getHeroType(styling) === 'Sleek') return null
 

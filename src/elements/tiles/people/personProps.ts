@@ -4,7 +4,6 @@ import type { BaseTileItem, TileProps } from '../props'
 
 export type PersonProps = TileProps<BaseTileItem & { image?: string; role?: string }>
 
-/** Undefined for a missing image, so that no request is sent. */
 export const portraitUrl = (imageUrl: string | undefined, side: number): string | undefined =>
   isMissingImage(imageUrl)
     ? undefined

@@ -1,4 +1,4 @@
-// A podcast's card with its newest episode. On televisions, a press opens a spotlight with the buttons.
+// A podcast's card with its newest episode.
 import { useRef, useState } from 'react'
 import { isTV } from '../../../base/app/device/platform'
 import { testID } from '../../../base/app/testId'

@@ -1,4 +1,4 @@
-// Sizes of a podcast's card. Its height doesn't depend on its texts, so that a grid can be laid out before they load.
+// Sizes of a podcast's card, whose height doesn't depend on its texts.
 import { isPhone } from '../../../base/app/device/platform'
 import { getFontSize } from '../../../base/app/layout/fontSize'
 import { s } from '../../../base/app/layout/sizes'

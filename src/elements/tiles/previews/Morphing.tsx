@@ -22,10 +22,7 @@ import { useTilePreview, withPreviewOnFocus } from './useTilePreview'
 
 const UnfoldedCard = lazyComponent(() => import('./UnfoldedCard'), 'UnfoldedCard')
 
-/**
- * Delay before the card's code and image are preloaded. A held arrow key passes many posters, which must not request
- * anything.
- */
+/** Delay before the card's code and image are preloaded. */
 const PREFETCH_MS = 150
 
 function prefetch(src: string): void {
@@ -41,8 +38,7 @@ export function Morphing(props: TileProps) {
   const { item, styling, look, recordingStatus, screenName } = tile
   const [stage, setStage] = useState<'poster' | 'loading' | 'open'>('poster')
   const timers = useRef<ReturnType<typeof setTimeout>[]>([])
-  // React may re-render even when a state is set to its current value. This ref avoids that for posters that the focus
-  // only passes.
+  // React may re-render even when a state is set to its current value.
   const hasCard = useRef(false)
   const { preview, start, stop } = useTilePreview(item._id, fold)
 

@@ -6,7 +6,7 @@ import './previews.css'
 
 type Props = { stream: StreamSource; isDue: boolean; onEnd?: () => void }
 
-/** A video over a tile's artwork. It is invisible until it plays. */
+/** A video over a tile's artwork. */
 export function PreviewVideo({ stream, isDue, onEnd }: Props) {
   const handle = useRef<PlayerHandle>(null)
   const [autoplay] = useState(isDue)

@@ -1,4 +1,4 @@
-// Loads the player of previews on demand, because phones and tablets show no previews.
+// Loads the player of previews on demand.
 import { lazyComponent } from '../../../base/app/lazyCode/lazyComponent'
 
 export const PreviewVideo = lazyComponent(() => import('./PreviewVideo'), 'PreviewVideo')

@@ -12,7 +12,7 @@ import type { PlayableUnit, VideoTitle } from '../../../services/player/titles/v
 import { watchingStatus } from '../../../services/profiles/lists/watchings'
 import { isLockedForProfile } from '../../../services/profiles/parentalLock'
 
-/** "locked": the channel needs the parental code. `undefined`: there is nothing that may be previewed. */
+/** "locked": the channel needs the parental code. */
 export type PreviewSource = StreamSource | 'locked' | undefined
 
 export async function resolvePreviewSource(item: ContentItem, program?: EpgProgram): Promise<PreviewSource> {

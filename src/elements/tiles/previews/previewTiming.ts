@@ -4,7 +4,6 @@ import { resolveTrailerBehavior } from '../../../base/app/items/trailerTiming'
 type Setting = Parameters<typeof resolveTrailerBehavior>[0]
 
 const PRELOAD_LEAD_MS = 2000
-/** No preload starts earlier, because the focus may only pass the tile. */
 const EARLIEST_PRELOAD_MS = 1000
 
 /** `preloadDelayMs` is null if nothing is preloaded. */

@@ -3,7 +3,7 @@ import type { StreamSource } from '../../../services/player/engine/streamSource'
 import type { PreviewSource } from './previewSource'
 import type { PreviewTiming } from './previewTiming'
 
-/** `isDue`: the delay is over, so the stream may play. */
+/** `isDue`: whether the stream may play. */
 export type TilePreview = { stream: StreamSource; isDue: boolean } | 'locked'
 
 /** The returned function cancels the preview: a stream that is found later is ignored. */

@@ -8,7 +8,7 @@ import type { PreviewSource } from './previewSource'
 import type { PreviewTiming } from './previewTiming'
 import { runPreview, type TilePreview } from './runPreview'
 
-/** The preview of one tile. It must not re-render tiles that the focus only passes. */
+/** Doesn't re-render a tile that loses the focus before its preview begins. */
 export function useTilePreview(itemId: string, onInterrupted?: () => void) {
   const [preview, setPreview] = useState<TilePreview>()
   const [controls] = useState(() => {
@@ -42,7 +42,7 @@ export function useTilePreview(itemId: string, onInterrupted?: () => void) {
   return { preview, ...controls }
 }
 
-/** On a press the preview ends first, so that it doesn't play at the same time as a player that opens. */
+/** On a press, the preview ends before a player can open. */
 export const withPreviewOnFocus = (tile: TileProps, begin: () => void, end: () => void): TileProps => ({
   ...tile,
   onFocus() {

@@ -14,7 +14,7 @@ import { chooseItemRibbon, isUpsellRibbonItem, type RibbonedItem, ribbonText } f
 
 type Props = { item: RibbonedItem; sizing: TileSizing; listType?: RailTypeInternal }
 
-/** A label on a tile's image. It subscribes to no clock or store, so it changes only when its tile renders. */
+/** A label on a tile's image. */
 export function Ribbon({ item, sizing, listType }: Props) {
   const ribbon = itemRibbon(item) ?? upsellRibbon(item)
   if (!ribbon) return null

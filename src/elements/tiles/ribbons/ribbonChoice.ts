@@ -5,7 +5,7 @@ import type { ContentItem } from '../../../base/schemas/contentItem'
 
 export type RibbonedItem = Pick<ContentItem, 'ribbons' | 'releaseschedule' | 'releaseschedules' | 'upsell'>
 
-/** `duration` is in days. Ribbons with a free text have `start` and `end` instead. */
+/** `duration` is in days. */
 export type ItemRibbon = NonNullable<ContentItem['ribbons']>[number] & {
   duration?: unknown
   start?: unknown
@@ -17,7 +17,7 @@ const days = (ribbon: ItemRibbon) => Number(ribbon.duration) || 0
 const longest = (ribbons: ItemRibbon[], type: string) =>
   ribbons.filter(ribbon => ribbon.type === type).sort((a, b) => days(b) - days(a))[0]
 
-/** Counts calendar days, because a day may have 23 or 25 hours. */
+/** A calendar day may have 23 or 25 hours. */
 const daysAfter = (time: unknown, count: number) => dayjs.unix(Number(time)).add(count, 'day').unix()
 
 /** `now` is in unix seconds. */

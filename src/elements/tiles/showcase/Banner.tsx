@@ -99,7 +99,7 @@ const bannerLook = memoized(({ imageWidth }: TileSizing, texts: RailDescriptor['
       justifyContent: 'flex-end',
     },
     facts: {
-      // Wider than the column, because a second line of tags would push the logo out of the image.
+      // A second line of tags would push the logo out of the image.
       width: imageWidth / factsScale,
       marginTop: -s(byDevice(9, 3)),
       marginBottom: -s(byDevice(4, 0)),
@@ -111,7 +111,7 @@ const bannerLook = memoized(({ imageWidth }: TileSizing, texts: RailDescriptor['
       marginTop: 0,
       fontSize,
       lineHeight: fontSize * 1.4,
-      // Otherwise a name of two lines would shrink the description.
+      // A name of two lines must not shrink the description.
       flexShrink: 0,
     },
     badge: {

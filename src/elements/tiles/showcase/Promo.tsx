@@ -36,7 +36,7 @@ export function Promo(props: TileProps) {
   const hasImage = !itemStyle?.hideImage
   const imageUrl = hasImage && mediaAssetImage({ data: asset, sizing: artwork, tileType }, screenName).imageUrl
   const wideImageUrl = mediaAssetImage({ data: asset, sizing, tileType: 'Widescreen', blur: BLUR }, screenName).imageUrl
-  // Only URLs of the image resizer support blurring.
+  // Images that don't come from the image resizer can't be blurred.
   const isBlurred = hasImage && !itemStyle?.image && !itemStyle?.gradient && wideImageUrl.includes('blur=')
   const name = texts.show_title && data.name
   const synopsis = texts.show_subtext && description
@@ -88,7 +88,7 @@ const TileBlurBackdrop = ({ uri, testID }: { uri: string; testID: string }) => (
 
 const promoLook = memoized((look: TileLook, sizing: TileSizing, shape: string | undefined) => {
   const { inset, width, height, tileType } = promoArtwork(sizing.contentHeight, shape)
-  // The inset is measured from the card's outer edge, so the width of the border is subtracted.
+  // The inset is measured from the card's outer edge.
   const margin = Math.max(inset - look.pressableStyles.borderWidth, 0)
   return {
     tileType,

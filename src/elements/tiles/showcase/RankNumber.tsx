@@ -1,4 +1,4 @@
-// The numbers of a top ten. They are SVG paths, so that they don't depend on the operator's font.
+// The numbers of a top ten, as SVG paths.
 import type { CSSProperties } from 'react'
 import { RANK_BLANK_WIDTHS, RANK_VIEW_BOX } from './rank'
 

@@ -4,7 +4,7 @@ import type { TileSizing } from '../../../base/app/layout/tileSizing'
 
 export const RANK_VIEW_BOX = { width: 119, height: 86 }
 
-/** By rank: the empty width at the left of the SVG frame, because single digits are narrower than "10". */
+/** The empty width at the left of the SVG frame, by rank. */
 export const RANK_BLANK_WIDTHS = [61, 58, 58, 52, 60, 58, 58, 59, 60, 0]
 
 type Tile = Pick<TileSizing, 'contentWidth' | 'contentHeight'>

@@ -11,7 +11,7 @@ type Props = { genres: readonly Genre[]; language: string; styling?: TagStyling;
 
 const MAX_GENRES = 2
 
-/** The genre tags below a tile. A tag that doesn't fit wraps to a hidden line. */
+/** The genre tags below a tile. */
 export function OutsideRailGenres({ genres, language, styling, testID }: Props) {
   const { row, chip, text } = lookOf(getTagStyles(styling?.override?.tags))
   const names = [...new Set(genres.flatMap(genre => findByLanguageOrFirst(genre, language, 'English')?.t || []))].slice(

@@ -6,7 +6,7 @@ import { getTagStyles, tagColors } from './styles'
 
 type Ratings = { ratings: string | undefined; fontSizeOverride?: Parameters<typeof getFontSize>[0] }
 
-/** A label for each age rating in a comma-separated list. A single label is bold. */
+/** A label for each age rating in a comma-separated list. */
 export function getRatings({ ratings, fontSizeOverride = 'text-sm' }: Ratings) {
   if (!ratings) return null
   const labels = ratings.split(',')

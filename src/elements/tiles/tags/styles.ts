@@ -34,9 +34,7 @@ export const useTagStyles = ({ overrides }: { overrides?: TagOverrides } = {}) =
     overrides,
   )
 
-/**
- * CSS variables for the content of a tag with this background. `initial` keeps the tag's text colour in a focused tile.
- */
+/** CSS variables for the content of a tag with this background. */
 export const tagColors = (background: string | undefined): StyleRecord =>
   resolveTagColors(
     background,

@@ -22,7 +22,7 @@ export const renderText = (text: string | undefined, style: Style, numberOfLines
     </Text>
   ) : null
 
-/** Hidden from screen readers, because the tile's box has an accessible name. */
+/** The tile's box already has an accessible name. */
 export const renderTitle = (text: string | undefined, style: Style, numberOfLines = 1) =>
   text ? (
     <Text aria-hidden numberOfLines={numberOfLines} style={style}>
@@ -72,6 +72,6 @@ const columnOf = memoized(({ growth, pressableStyles }: TileLook, { contentWidth
   width: contentWidth - s(10),
   marginTop: getTopMargin() + growth,
   marginLeft: Math.min(pressableStyles.borderWidth, s(10)),
-  // Reserves the height of a missing progress bar, so that a rail keeps its height while it scrolls.
+  // Reserves the height of a missing progress bar.
   paddingBottom: lacksBar ? lineGap() + s(2) : 0,
 }))

@@ -30,7 +30,7 @@ export const timeRangeWithWeekday = ({ s, e }: Times, clock: string) =>
 export const timeRangeWithDate = ({ s, e }: Times, clock: string) =>
   `${formatUnixDate(s, `LL ${clock}`)} - ${formatUnixDate(e, clock)}`
 
-/** The texts below the title. Each is empty if the item has no such text. */
+/** The texts below the title. */
 export function secondaryLines(item: TileItem, language: string) {
   if (item._contentType === 'Verticals') {
     const meta = buildMetaLine([getGenreLabel(item.genres?.[0], language), formatDurationCompact(item.duration ?? '')])

@@ -97,7 +97,7 @@ export const DetailsActionButton = memo(function DetailsActionButton(props: Prop
   const size = s(isOnTop ? 31 : 45)
   // Lets taps on the caption reach the button's touch area, which `--caption` extends downwards (touch.css).
   const captionStyle = { ...smallText, marginTop: s(3), pointerEvents: 'none' } as const
-  // A single word gets more width, because it can't wrap between words.
+  // A caption of a single word gets more width.
   const captionWidth = { maxWidth: s(label?.includes(' ') ? 80 : 95), overflowWrap: 'anywhere' } as const
   // `s` also makes the captions smaller on narrow phones, where the buttons are closer together.
   const caption = isOnTop

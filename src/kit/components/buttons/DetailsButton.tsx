@@ -31,10 +31,7 @@ export type DetailsButtonProps = Omit<ButtonFrameProps, 'children' | 'elementTyp
     /** "primary" also shows the subtitle and the progress; "icon-secondary" has the secondary style. */
     variant?: string
     showPlayIcon?: boolean
-    /**
-     * Another label that the button has to be wide enough for, so that its neighbours don't move when the label
-     * changes.
-     */
+    /** Another label that the button has to be wide enough for. */
     reservedLabel?: string
     progressWidth?: number
   }

@@ -21,7 +21,7 @@ type Props = {
 
 const FRAME_WIDTH = 2
 
-/** Explains why a page or a list is empty. On a television the message is a button, which can have the focus. */
+/** Explains why a page or a list is empty. On a television, the message is a button. */
 export const EmptyStateButton = memo(function EmptyStateButton(props: Props) {
   const { text, onPress = focusMenuEntry, hasPreferredFocus = true, testIDPrefix = 'empty_state' } = props
   const { focusKey = 'empty-state-button' } = props

@@ -10,7 +10,7 @@ import './FocusableSwitch.css'
 
 type Props = Pick<PressableProps, 'focusOptions' | 'accessibilityLabel' | 'disabled'> & {
   value: boolean
-  /** Called on a press. The switch itself only changes with `value`. */
+  /** Called on a press; the caller has to change `value`. */
   onValueChange: () => void
   styling: SwitchStyle
   testIDParts?: readonly string[]

@@ -27,7 +27,6 @@ export function RailButton({ buttonType, styling, sizing, onEnter, focusKey, foc
   const { focusStyles, pressableStyles, imageStyles } = useRailStyles({ styling, elementType: 'Rails' })
   const name = `views_${useCurrentScreenName()}_overview`
   const label = toLocalizedUpperCase(getTranslation(buttonType === 'More' ? 'more' : 'show_tv_program_epg'))
-  // A tile without a background gets that of the images, because it would look like a gap between them.
   const backgroundColor =
     pressableStyles.backgroundColor === 'transparent' ? imageStyles.background : pressableStyles.backgroundColor
   return (

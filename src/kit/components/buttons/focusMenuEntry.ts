@@ -3,7 +3,7 @@ import { menuOfRoute } from '../../../services/menus/routes'
 import { setFocus } from '../../focus/focus'
 import { nodeByFocusKey } from '../../focus/focusKeys'
 
-/** Focuses the current page's entry in the menu. If there is none, the menu itself or the page gets the focus. */
+/** Focuses the current page's entry in the menu, or else the menu or the page. */
 export function focusMenuEntry(): void {
   const route = getCurrentScreenNameByRef()
   if (!route) return

@@ -17,7 +17,7 @@ type Props = {
   children: string
 }
 
-/** Without an icon its space stays empty, so that the labels of a list are aligned. */
+/** Without an icon, its space stays empty. */
 export function IconLabel({ icon, iconSize, indent = 0, color, bold, children, ...ids }: Props) {
   const row = { flexDirection: 'row', flexGrow: 1, alignItems: 'center', paddingHorizontal: s(12) } as const
   const iconBox = { width: s(22), marginLeft: indent, marginRight: s(8), alignItems: 'center' } as const

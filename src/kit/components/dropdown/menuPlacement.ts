@@ -5,7 +5,7 @@ type Size = { width: number; height: number }
 
 /**
  * The rectangle of an open menu: below its button, or above it if the menu doesn't fit below and there is more space
- * above. The height is limited to that space.
+ * above.
  */
 export function menuPlacement(toggle: Rect, window: Size, menu: Size) {
   const gap = s(5)

@@ -55,7 +55,7 @@ const FLAT_SCRIM_ALPHA = 0.45
 /** Dark texts on a dark image need a nearly opaque light scrim. */
 const LIGHT_SCRIM_ALPHA = 0.8
 
-/** Adds transparency to colours with six hexadecimal digits. Other formats may have an alpha value already. */
+/** Adds transparency to a colour with six hexadecimal digits, and returns others as they are. */
 export function flatScrimColor(color: string): string {
   if (!/^#?[\da-f]{6}$/i.test(color)) return color
   return hexToRgba(color, isPale(color) ? LIGHT_SCRIM_ALPHA : FLAT_SCRIM_ALPHA)

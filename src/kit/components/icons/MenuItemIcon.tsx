@@ -12,7 +12,7 @@ type Props = { menu: string; size: number; color?: string; showFallback?: boolea
 
 export function MenuItemIcon({ menu, size, color, showFallback = true }: Props) {
   const url = getMenuImageUrl(menu)
-  // An image that couldn't be loaded counts as missing, so that the default icon replaces it.
+  // An image that couldn't be loaded counts as missing.
   const [failedUrl, setFailedUrl] = useState<string>()
   useEffect(() => onReachable(() => setFailedUrl(undefined)), [])
   if (!url || url === failedUrl)

@@ -17,7 +17,7 @@ export function RemoteSVG({ uri, width, height, fill, testID, onError }: Props) 
   const mask = `url(${JSON.stringify(addressOrOfflineCopy(uri))}) center / contain no-repeat`
   return (
     <div data-testid={testID} style={{ width, height, flexShrink: 0, backgroundColor: fill, WebkitMask: mask }}>
-      {/* A mask has no error event, but this image has. The same CORS mode lets both share one request. */}
+      {/* A mask has no error event, but this image has. Both are requested with CORS. */}
       {onError && <img hidden alt="" crossOrigin="anonymous" src={addressOrOfflineCopy(uri)} onError={onError} />}
     </div>
   )

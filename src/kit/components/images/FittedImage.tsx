@@ -9,10 +9,7 @@ export type FittedImageProps = ImageProps & {
   uri: string
   orgImage?: string
   contentType?: string
-  /**
-   * The height that the layout reserves. A higher image that loads late grows upwards, because a viewer may already be
-   * aiming at a button below it.
-   */
+  /** The height that the layout reserves. A higher image that loads late grows upwards. */
   reservedHeight?: number
 }
 

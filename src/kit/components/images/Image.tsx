@@ -10,7 +10,7 @@ export type ImageProps = {
   /** Without an address, nothing is requested. */
   uri: string | undefined
   contentFit?: 'cover' | 'contain' | 'fill'
-  /** "lazy": the image is only requested when it is near the viewport. */
+  /** "lazy": the image is requested when it is near the viewport. */
   loading?: 'lazy'
   /** "sync" asks the browser to show the image in the same frame as the elements around it. */
   decoding?: 'sync'
@@ -52,8 +52,7 @@ export function Image({ uri, contentFit = 'cover', testID, style, isBatched, onL
   )
 }
 
-// A cached image may be complete as soon as its element appears, before `onLoad` is called. An attribute reveals it,
-// because React state would re-render the component for each image.
+// A cached image may be complete as soon as its element appears, before `onLoad` is called.
 const markCached = (image: HTMLImageElement | null) => {
   if (image?.complete && image.naturalWidth > 0) revealImage(image)
 }

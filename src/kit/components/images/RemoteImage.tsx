@@ -4,7 +4,7 @@ import { useImageSize } from './imageSize'
 
 type Props = ImageProps & { uri: string; desiredWidth: number }
 
-/** Only the first `uri` is measured; later images get its aspect ratio. */
+/** The first `uri` is measured; later images get its aspect ratio. */
 export function RemoteImage({ desiredWidth, style, ...image }: Props) {
   const size = useImageSize(useState(image.uri)[0])
   const height = size ? (desiredWidth / size.width) * size.height : 0

@@ -4,7 +4,7 @@ import { useImageSize } from './imageSize'
 
 type Props = ImageProps & { uri: string; desiredHeight: number }
 
-/** Only the first `uri` is measured; later images get its aspect ratio. */
+/** The first `uri` is measured; later images get its aspect ratio. */
 export function RemoteImageHeight({ desiredHeight, style, ...image }: Props) {
   const size = useImageSize(useState(image.uri)[0])
   const width = size ? (desiredHeight / size.height) * size.width : 0

@@ -4,7 +4,7 @@ import { FittedImage, type FittedImageProps } from './FittedImage'
 import { fitToBox } from './fittedSize'
 
 type Props = FittedImageProps & {
-  /** With 0, only the height is limited. */
+  /** With 0, the width isn't limited. */
   desiredWidth: number
   desiredHeight?: number
 }

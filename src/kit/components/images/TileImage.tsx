@@ -44,7 +44,7 @@ function placeholderStyle() {
 
 const FILL = { width: '100%', height: '100%' }
 
-/** Whether the image has to wait, because the up or down key is held or its row is far from the viewport. */
+/** Whether the image has to wait for `imageLoadGate`. */
 function useIsLoadDelayed(): boolean {
   const row = useContext(RowVisibilityContext)
   const [isDelayed, setDelayed] = useState(() => imageLoadGate.isPaused() || row?.isFar === true)

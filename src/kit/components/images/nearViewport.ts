@@ -1,4 +1,4 @@
-// Delays the images of a page until they are near the viewport. Televisions use `imageLoadGate` instead.
+// Delays the images of a page until they are near the viewport, except on televisions.
 import { type RefObject, useLayoutEffect, useState } from 'react'
 import { isTV } from '../../../base/app/device/platform'
 
@@ -70,7 +70,7 @@ function onNear(image: Element, listener: () => void): (() => void) | undefined 
   }
 }
 
-/** Whether the image in this box may load. Once true, it stays true. */
+/** Whether the image in this box may load. */
 export function useIsNearViewport(box: RefObject<Element | null>): boolean {
   const [isNear, setNear] = useState(isTV)
   useLayoutEffect(() => {

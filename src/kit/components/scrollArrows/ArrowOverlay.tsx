@@ -1,4 +1,4 @@
-// Two buttons that scroll sideways with the mouse. They are visible while it is over their ancestor with the class
+// Two buttons that scroll sideways. They are visible while the mouse is over an ancestor with the class
 // "rail-hover-wrapper".
 import { faChevronLeft } from '@fortawesome/free-solid-svg-icons/faChevronLeft'
 import { faChevronRight } from '@fortawesome/free-solid-svg-icons/faChevronRight'

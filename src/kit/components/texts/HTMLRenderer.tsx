@@ -12,7 +12,7 @@ export function HTMLRenderer({ html, contentWidth }: { html: string; contentWidt
   const family = useDeviceStore(state => state.fontFamily)
   useEffect(() => {
     let isCurrent = true
-    // The sanitizer is large and rarely needed, so its code is loaded separately.
+    // The sanitizer is large, so its code is loaded separately.
     import('./sanitizeHtml').then(
       ({ sanitizeHtml }) => isCurrent && element.current?.replaceChildren(sanitizeHtml(html)),
       () => {},

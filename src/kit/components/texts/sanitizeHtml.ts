@@ -3,10 +3,7 @@ import DOMPurify from 'dompurify'
 
 const FORBIDDEN: string[] = ['style', 'form', 'input', 'textarea', 'select', 'button']
 
-/**
- * Returns the text as DOM nodes. Operators may have stored its tags as character references, so these are decoded
- * first.
- */
+/** Returns the text as DOM nodes. Its tags may have been stored as character references. */
 export function sanitizeHtml(html: string): DocumentFragment {
   const options = { USE_PROFILES: { html: true }, FORBID_TAGS: FORBIDDEN, RETURN_DOM_FRAGMENT: true } as const
   const content = DOMPurify.sanitize(decodeReferences(html), options) ?? document.createDocumentFragment()

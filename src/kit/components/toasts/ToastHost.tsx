@@ -24,7 +24,7 @@ export function ToastHost() {
     const animateCard = (steps: Keyframe[], duration: number) =>
       card.current?.animate(steps, { duration, easing: EASE_IN, fill: 'forwards' })
     const offset = { transform: `translateY(${distance}px)` }
-    // The first keyframe has no opacity, so that a toast that replaces another one continues with that one's opacity.
+    // Without an opacity in the first keyframe, a new toast continues with the opacity of the one that it replaces.
     animateCard([offset, { opacity: 1, transform: 'none' }], ENTER_MS)
     const leave = setTimeout(() => animateCard([{ opacity: 0, ...offset }], LEAVE_MS), durationMs)
     const hide = setTimeout(toastStore.getState().hideToast, durationMs + LEAVE_MS)

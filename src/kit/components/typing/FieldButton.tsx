@@ -10,7 +10,7 @@ type Props = {
   icon: IconDefinition
   size: number
   color: string | undefined
-  /** Width of the button: the height of the field, so that the button is a square. */
+  /** Width of the button: the height of the field. */
   edge: number
   borderRadius: number
   onPress: () => void

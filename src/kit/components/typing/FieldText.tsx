@@ -3,7 +3,7 @@ import { Text } from '../texts/Text'
 
 type Props = { text: string; placeholder?: string; placeholderColor?: string; hasCursor?: boolean; style: StyleRecord }
 
-/** The text of a field on a television. If it is too long, its end is visible, where the viewer types. */
+/** The text of a field on a television. If it is too long, its end is visible. */
 export function FieldText({ text, placeholder, placeholderColor, hasCursor, style }: Props) {
   return (
     <View style={{ flex: 1, flexDirection: 'row', justifyContent: 'flex-end', overflow: 'hidden' }}>

@@ -1,4 +1,4 @@
-// A text field. On a television it only displays its text, and a press calls `showKeyboard`.
+// A text field. On a television it displays its text, and a press calls `showKeyboard`.
 import { faEye } from '@fortawesome/free-regular-svg-icons/faEye'
 import { faEyeSlash } from '@fortawesome/free-regular-svg-icons/faEyeSlash'
 import type { IconDefinition } from '@fortawesome/free-solid-svg-icons'
@@ -33,17 +33,14 @@ type Props = {
   icon?: IconDefinition
   /** The text starts hidden, and a button beside it shows and hides it. */
   isSecure?: boolean
-  /** On a television: opens the on-screen keyboard. Without it a press does nothing. */
+  /** On a television: opens the on-screen keyboard. */
   showKeyboard?: () => void
   onFocus?: () => void
-  /**
-   * Called on the enter key, while the field has the cursor. On televisions, that key only closes the on-screen
-   * keyboard.
-   */
+  /** Called on the enter key while the field has the cursor, except on televisions. */
   onSubmit?: () => void
   /** Shows a button that clears the field, except on televisions: their on-screen keyboard has a key for that. */
   showClearButton?: boolean
-  /** The field has the cursor as soon as it appears; on televisions, only after a press. */
+  /** The field has the cursor as soon as it appears, except on televisions. */
   autoFocus?: boolean
   maxLength?: number
   /** The kind of keyboard that a phone or tablet opens. */
@@ -66,8 +63,7 @@ export function Input(props: Props) {
   const editor = useRef<HTMLInputElement & HTMLTextAreaElement>(null)
   const [isMasked, setMasked] = useState(isSecure)
   const [hasCursor, setCursor] = useState(false)
-  // React's own `autoFocus` would come before a dialog is part of the page. An existing text is selected, so that
-  // typing replaces it.
+  // React's own `autoFocus` would come before a dialog is part of the page.
   const takeCursor = useEffectEvent(() => {
     if (!props.autoFocus) return
     editor.current?.focus()

@@ -19,8 +19,7 @@ export function InputWithKeyboard({ focusKey, hasPreferredFocus, keyboard, ...in
         {...input}
         focusOptions={{ focusKey, hasPreferredFocus }}
         showKeyboard={() => setTyping(true)}
-        // A click focuses and presses the field at once, but `onFocus` follows later. If the keyboard has the focus by
-        // then, it must stay open.
+        // `onFocus` is called late: the keyboard that the same click has opened may have the focus by then.
         onFocus={() => getCurrentFocus() === focusKey && setTyping(false)}
       />
       {isTyping && (

@@ -8,7 +8,7 @@ import { KeyContent } from './KeyContent'
 import type { KeyboardKey } from './keyboardKey'
 
 type Props = {
-  /** Must be the same array until a key changes. Otherwise each press would re-render all keys. */
+  /** The caller has to memoize the array, because a new one re-renders the keys. */
   keys: readonly KeyboardKey[]
   columns: number
   gap: number

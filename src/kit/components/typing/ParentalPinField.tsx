@@ -28,7 +28,7 @@ type Props = {
   onOpenKeyboard?: () => void
   /** Set while the code must stay hidden. A press then calls this instead of editing the code. */
   onPressHidden?: () => void
-  /** Called on the enter key. On televisions, that key only closes the on-screen keyboard. */
+  /** Called on the enter key while the field has the cursor, except on televisions. */
   onSubmit?: () => void
   testIDPrefix?: string
   length?: number
@@ -52,7 +52,6 @@ export function ParentalPinField(props: Props) {
   // The keyboard emits its whole text. Its length tells whether a digit was added or deleted.
   const lastLength = useRef(0)
   useEffect(() => {
-    // The code was cleared, for example for another attempt.
     if (digits === '' && lastLength.current > 0) setActiveCell(0)
     lastLength.current = digits.length
   }, [digits])
@@ -95,8 +94,7 @@ export function ParentalPinField(props: Props) {
         accessibilityLabel={translate('parental_code')}
         focusOptions={{ focusKey: PIN_FOCUS_KEY }}
         onFocus={() => {
-          // A click focuses and presses the field at once, but `onFocus` follows later. If the keyboard has the focus
-          // by then, it must stay open.
+          // `onFocus` is called late: the keyboard that the same click has opened may have the focus by then.
           if (isTV() && getCurrentFocus() === PIN_FOCUS_KEY) setTyping(false)
         }}
         onPress={open}

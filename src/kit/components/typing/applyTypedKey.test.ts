@@ -18,7 +18,7 @@ test.each([
   ['123456789a', 'a', short, '123456789a'],
   ['123456789a', '________', short, '123456789a'],
   ['123456789a', 'del', short, '123456789'],
-  // Only the text before the press is measured, so that ".com" isn't cut off.
+  // The text before the press is measured, so that ".com" isn't cut off.
   ['1234567', '.com', short, '1234567.com'],
 ])('"%s" and the key "%s" with %o make "%s"', (text, key, rules, result) => {
   expect(applyTypedKey(text, key, rules)).toBe(result)

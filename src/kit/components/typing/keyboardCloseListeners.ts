@@ -1,4 +1,4 @@
 import { createListeners } from '../../../base/host/listeners'
 
-/** Notified when the on-screen keyboard closes, so that the field it has edited hides its cursor. */
+/** Notified when the on-screen keyboard closes. */
 export const keyboardCloseListeners = createListeners()

@@ -4,7 +4,7 @@ import { isTvOS } from '../../../base/app/device/platform'
 import { appStore } from '../../../base/app/stores/appStore'
 import { isSpeechAvailable, recognizeSpeech, type SpeechSession } from '../../../base/host/input/speech'
 
-/** Remembered, so that the next keyboard shows its microphone key at once. */
+/** Lets the next keyboard show its microphone key at once. */
 let wasAvailable = false
 
 export function useVoiceRecognition(text: { currentValue: string; onTextReceived: (text: string) => void }) {

@@ -41,10 +41,7 @@ export type ListProps<T> = ContainerProps &
   Pick<ElementProps, 'testID' | 'dataSet' | 'aria-label'> & {
     ref?: Ref<ListHandle>
     data: readonly T[]
-    /**
-     * All cells re-render when this function changes, so it should be from `useCallback` if the parent re-renders for
-     * other reasons.
-     */
+    /** The caller should memoize the function, because the rendered cells re-render when it changes. */
     renderItem: (cell: CellInfo<T>) => ReactNode
     /** The key by which an item is recognised in new `data`. Default: the item's own id, or else its index. */
     keyExtractor?: (item: T, index: number) => string | undefined
@@ -56,7 +53,7 @@ export type ListProps<T> = ContainerProps &
     estimatedItemSize?: number
     /** Length of the viewport until it is measured, for a list that is smaller than the window. */
     estimatedViewportSize?: number
-    /** Height of a rail's cells, if it is known, so that it needn't be measured. */
+    /** Height of a rail's cells, if it is known. */
     itemHeight?: number
     itemSeperatorSize?: number
     style?: Style
@@ -183,10 +180,7 @@ function List<T>(props: ListProps<T>) {
   )
 }
 
-/**
- * In a browser, tells screen reader users that the arrows lead to more tiles of the row, because Tab leads on to the
- * next row.
- */
+/** In a browser, tells screen reader users that the arrows lead to more tiles of the row. */
 const accessibilityProps = (name?: string) => ({
   role: 'group',
   'aria-label': name,
@@ -217,7 +211,7 @@ const Cell = memo(function Cell({ model, item, index, isLast, renderItem }: Cell
 
 const NEIGHBOURS = ['nextFocusUp', 'nextFocusDown', 'nextFocusLeft', 'nextFocusRight'] as const
 
-// Compares only the props whose change re-renders the list, because parents may create the others anew at each render.
+// A change of any other prop doesn't re-render the list.
 function isSameList(before: ListProps<unknown>, after: ListProps<unknown>): boolean {
   return (
     before.data === after.data &&

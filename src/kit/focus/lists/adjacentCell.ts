@@ -22,7 +22,7 @@ export function adjacentCellIndex(index: number, direction: Direction, shape: Sh
     case 'up':
       return index >= columns ? index - columns : undefined
     case 'down':
-      // A short last row may have no cell below. Down then leads to its last one.
+      // If the last row is too short to have a cell below, down leads to its last cell.
       return index - column + columns <= last ? Math.min(index + columns, last) : undefined
   }
 }

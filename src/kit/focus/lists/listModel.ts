@@ -1,4 +1,4 @@
-// The state of a list outside React, so that the focus can move within a key press.
+// The state of a list outside React.
 import { scheduleFocusUpdate } from '../focus'
 import { type CellId, type Direction, type ListCells, nodeOf, type RenderTiming, type Scroller } from '../nodes'
 import { scrollIntoViewOf } from '../scrolling/reveal'
@@ -142,8 +142,7 @@ export class ListModel<T> implements ListCells, Scroller {
       // Renders cells that are in view, but outside the rendered range.
       this.renderWindow.scheduleCatchUp()
     }
-    // If a television's page has only rendered more rows, the `ResizeObserver` measures them later, when the browser
-    // has computed the layout anyway.
+    // Without new data, a television's page isn't measured here, because that would force a layout.
     if (hasNewData || !this.renderWindow.isTVPage) {
       this.#anchor.keepFocusedInPlace(this.#focused?.index)
       this.sizes.measure()
@@ -193,8 +192,8 @@ export class ListModel<T> implements ListCells, Scroller {
     if (!this.#focused && initialFocusIndex !== undefined && this.keys.length > 0) {
       return Math.min(initialFocusIndex, this.keys.length - 1)
     }
-    // Without a remembered cell, a rail that is entered from above or below usually gives the focus to its first
-    // visible one.
+    // Otherwise, a rail that is entered from above or below gives the focus to its first visible cell, unless its
+    // header is in view.
     const isBeside = direction === 'left' || direction === 'right'
     const offset = this.#cells.scrollOffset()
     if (!this.horizontal || isBeside || this.keys.length === 0 || offset < this.sizes.header() / 2) return undefined

@@ -19,7 +19,7 @@ const RAILS_AHEAD = 10
 /** The usual number of rows that a television's grid renders beyond each edge. */
 const GRID_ROWS_AHEAD = 4
 const FAR_ATTRIBUTE = 'data-far'
-/** Starts when the focus moves to a cell of a rail. When it ends, the rail renders more cells in advance. */
+/** Starts when the focus moves to a cell of a rail. When it ends, the rail may render more cells in advance. */
 let restTimer: ReturnType<typeof setTimeout> | undefined
 
 export class RenderWindow {
@@ -45,7 +45,7 @@ export class RenderWindow {
 
   start(startRow: number, hasHeader: boolean): RenderedRange {
     const first = Math.min(startRow, Math.max(0, this.sizes.rowCount - 1))
-    // Below a header, one row is enough at first. The others can follow with the next render.
+    // Below a header, one row is enough at first.
     const inView = hasHeader && first === 0 ? 0 : this.sizes.rowsInView()
     this.#rendered = { first: Math.max(0, first - 1), end: first + inView + 1 }
     return this.#rendered
@@ -73,7 +73,7 @@ export class RenderWindow {
     const { first, end } = this.#rendered
     const inView = this.sizes.rowsInView()
     const isBeside = row >= first - 1 && row <= end
-    // A move to the next row needs only one more row. After a jump, all rows that will be visible are needed.
+    // A move to the next row needs one more row, and a jump the visible rows around it.
     const next = isBeside
       ? this.#dropDistantRows({ first: Math.min(first, row), end: Math.max(end, row + 1) }, row)
       : { first: row - inView, end: row + inView + 1 }
@@ -81,10 +81,7 @@ export class RenderWindow {
     else flushSync(() => this.setRange(next))
   }
 
-  /**
-   * Drops the rows far behind the focus. While an arrow key is held, the range would otherwise grow with each step, and
-   * make each step slower.
-   */
+  /** Drops rows far from the focus, because the range would otherwise grow while an arrow key is held. */
   #dropDistantRows({ first, end }: RenderedRange, row: number): RenderedRange {
     if (!this.isTVPage) return { first, end }
     const near = this.sizes.rowsInView() + this.#rowsAhead()
@@ -104,8 +101,7 @@ export class RenderWindow {
   }
 
   /**
-   * Hides rows far from the viewport on a television's page, because painting them would slow down each frame.
-   * `before`: the offset from which an animated scroll starts; without it, an earlier animation may still be running.
+   * Hides rows far from the viewport on a television's page. `before`: the offset from which an animated scroll starts.
    */
   updateVisibility(before?: number): void {
     const { view, byIndex } = this.cells
@@ -178,7 +174,7 @@ export class RenderWindow {
   }
 
   /**
-   * Once all visible rows are rendered, a television's page grows by one row at a time: rendering several at once would
+   * Once the visible rows are rendered, a television's page grows by one row at a time: rendering several at once could
    * delay the next key press.
    */
   #withOneMoreRow(inView: RenderedRange, showsAll: boolean): RenderedRange | undefined {

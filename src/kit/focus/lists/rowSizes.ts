@@ -19,7 +19,7 @@ type SizeProps = Pick<
 >
 
 export class RowSizes {
-  /** The keys of the cells. A row's size is stored under the key of its first cell. */
+  /** The keys of the cells. */
   keys: readonly string[] = []
   columns = 1
   rowCount = 0
@@ -32,7 +32,7 @@ export class RowSizes {
   #measured = new Map<string, number>()
   #average = 0
   #header?: number
-  /** The viewport's size across the list. When it changes, the cells are measured again. */
+  /** The viewport's size across the list. */
   #breadth = 0
 
   constructor(private readonly cells: CellElements) {}
@@ -103,7 +103,7 @@ export class RowSizes {
     return Math.ceil((this.#props.drawDistance ?? 0) / this.typicalSize())
   }
 
-  /** Cached, because reading the length forces a layout. */
+  /** Cached, because reading the length can force a layout. */
   header(): number {
     if (!this.#props.ListHeaderComponent) return 0
     if (this.#header === undefined) {

@@ -3,5 +3,5 @@ import { createContext } from 'react'
 
 export type RowVisibility = { isFar: boolean }
 
-/** The visibility of the row that holds a component. Only the rows of televisions have one. */
+/** The visibility of the row that holds a component; undefined except on televisions. */
 export const RowVisibilityContext = createContext<RowVisibility | undefined>(undefined)

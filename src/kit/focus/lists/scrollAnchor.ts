@@ -17,10 +17,7 @@ export class ScrollAnchor {
    * `before` that edge.
    */
   #anchor?: { index: number; before: number }
-  /**
-   * After `rescale`, the offset to which the list has scrolled back (`NaN` until it has). It is corrected later,
-   * because cells before the anchor may still change their size.
-   */
+  /** After `rescale`, the offset to which the list has scrolled back (`NaN` until it has). */
   #restoredOffset?: number
 
   constructor(
@@ -32,7 +29,7 @@ export class ScrollAnchor {
     this.#focusedStart = this.cells.startOf(index)
   }
 
-  /** Scrolls as far as the focused cell has moved in the content, so that it stays where the viewer sees it. */
+  /** Scrolls as far as the focused cell has moved in the content. */
   keepFocusedInPlace(index: number | undefined): void {
     const { view } = this.cells
     const before = this.#focusedStart
@@ -96,7 +93,7 @@ export class ScrollAnchor {
     this.#restoredOffset = this.cells.scrollOffset()
   }
 
-  /** Whether the window's size differs from the one for which the cells were rendered. Always false on televisions. */
+  /** Whether the window's size differs from the one for which the cells were rendered. False on televisions. */
   #isOutdated(): boolean {
     return !isTV() && (isResizePending() || this.scale !== s(1) || this.#width !== getRealWidth())
   }
@@ -106,10 +103,7 @@ export class ScrollAnchor {
     this.#restoredOffset = undefined
   }
 
-  /**
-   * Saves a new anchor when the viewer scrolls. Scrolling that was caused by a change of size doesn't count, so that a
-   * tablet shows the same cells again when it is rotated back.
-   */
+  /** Saves a new anchor, except on televisions and for scrolling that a change of size has caused. */
   onScroll(): void {
     if (isTV() || this.#isOutdated()) return
     if (Math.abs(this.cells.scrollOffset() - (this.#restoredOffset ?? Number.NaN)) <= 1) return

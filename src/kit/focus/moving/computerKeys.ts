@@ -18,7 +18,7 @@ import { isUsingTouch, showFocus } from './touch'
 export function startComputerKeys(): void {
   if (isTV()) return
   document.addEventListener('keydown', onKeyDown, true)
-  // These listeners run in the capture phase, because overlays stop the propagation of their events.
+  // These listeners run in the capture phase, because overlays stop the propagation of the events.
   document.addEventListener('focusin', followBrowserFocus, true)
   document.addEventListener('pointerdown', notePointerUse, true)
   document.addEventListener('mousedown', notePointerDown, true)
@@ -51,8 +51,8 @@ function followBrowserFocus({ target: focusedElement }: FocusEvent): void {
   const target = element && nodeOf(element)
   if (target?.kind !== 'target') return
   if (target === getCurrentTarget()) {
-    // Moves the browser's focus from the control to the text field inside, so that the viewer can type. Not with
-    // touch, because that would open the on-screen keyboard.
+    // Moves the browser's focus on to the text field in the control. With touch, that would open the on-screen
+    // keyboard.
     if (focusedElement === element && lastInput !== 'pointer' && !isUsingTouch()) moveBrowserFocus(target)
     return
   }
@@ -80,7 +80,7 @@ export const isUsingKeyboard = (): boolean => lastInput === 'keys' || isUsingScr
 export const isUsingScreenReader = (): boolean => lastInput === 'screenReader'
 
 function onKeyDown(event: KeyboardEvent): void {
-  // Typing a character doesn't count as keyboard use, because it doesn't move the focus.
+  // Typing a character doesn't count as keyboard use.
   if (event.key.length > 1) lastInput = 'keys'
   // While a word is composed, as in Japanese, Tab chooses among the suggestions.
   if (event.isComposing || isShortcut(event)) return
@@ -93,7 +93,7 @@ function onKeyDown(event: KeyboardEvent): void {
 const hasCursor = () => document.activeElement?.matches(':read-write') === true
 const fieldIn = (element: HTMLElement | undefined) => element?.querySelector<HTMLElement>(':read-write')
 
-/** Whether a letter or digit that is being pressed goes into a text field, so that other listeners can ignore it. */
+/** Whether a letter or digit that is being pressed goes into a text field. */
 export const isTypedIntoField = (): boolean => hasCursor() || (!isTV() && Boolean(fieldIn(getCurrentTarget()?.element)))
 
 /**
@@ -123,8 +123,8 @@ export function toRemoteKey(key: KeyPress): KeyPress {
 }
 
 /**
- * Whether the last Tab led out of the document. The browser's focus alone doesn't tell, as a click beside all controls
- * also leaves it on the body.
+ * Whether the last Tab led out of the document. The browser's focus may be on the body for other reasons, such as a
+ * click.
  */
 let hasLeftPage = false
 
@@ -162,7 +162,7 @@ function moveByTab(event: KeyboardEvent): void {
 
 /**
  * The controls inside a focus node at which Tab stops. A menu or a group of choices that has `destinations` is a single
- * stop, because the arrows lead through it.
+ * stop.
  */
 function tabStopsIn(node: FocusNode): FocusNode[] {
   if (node.kind === 'target' || isInMenu(node.element)) return [node]
@@ -172,7 +172,7 @@ function tabStopsIn(node: FocusNode): FocusNode[] {
   return isChoice || inside.length < 2 ? [node] : inside.flatMap(tabStopsIn)
 }
 
-/** In a list of tiles, Tab stops at a single cell, because the arrows lead to the others. */
+/** In a list of tiles, Tab stops at a single cell. */
 function tabStopsInList(list: FocusNode, cells: ListCells, inside: FocusNode[]): FocusNode[] {
   const from = getCurrentTarget()?.element
   const focusedIndex = from && cells.cellOf(from)?.index

@@ -2,10 +2,7 @@
 import type { Rect } from './nearest'
 
 type Offset = { left: number; top: number }
-/**
- * Caches where the content of each offset parent begins, so that measuring several elements is faster. The cache is
- * valid until an element moves or scrolls.
- */
+/** Where the content of each offset parent begins. The cache is valid until an element moves or scrolls. */
 export type OriginCache = Map<HTMLElement, Offset>
 
 export function rectInWindow(element: HTMLElement, origins?: OriginCache): Rect {

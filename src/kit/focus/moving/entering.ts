@@ -83,7 +83,7 @@ export function findClosestTarget(scope: HTMLElement, lastRect: Rect | undefined
   return undefined
 }
 
-// Vertical distance counts four times, so that elements in the same row have priority.
+// Vertical distance counts four times, which favours elements in the same row.
 const distance = (a: Rect, b: Rect) =>
   Math.abs(a.left + a.right - b.left - b.right) + 4 * Math.abs(a.top + a.bottom - b.top - b.bottom)
 
@@ -98,12 +98,11 @@ export function nearestFocusNode(nodes: readonly FocusNode[], origin: FocusOrigi
 }
 
 /**
- * Everything inside an element that an arrow can lead to. A list, or a group with `destinations`, counts as one node,
- * because it chooses itself which element gets the focus.
+ * The nodes inside an element that an arrow can lead to. A list, or a group with `destinations`, counts as one node.
  */
 export function focusNodesIn(scope: HTMLElement, without?: Element): FocusNode[] {
   const nodes = new Set<FocusNode>()
-  // Most elements may be on covered pages, so these are skipped as a whole.
+  // An element in the background, which is skipped as a whole.
   let covered: Element | undefined
   for (const element of scope.querySelectorAll(`[${FOCUSABLE_ATTRIBUTE}]`)) {
     if (without?.contains(element) || covered?.contains(element)) continue
@@ -139,8 +138,7 @@ export function findRememberedTarget(memory: FocusMemory, when: RenderTiming, ne
   if (isFocusableNow(target)) {
     if (cells.every(({ list, cell }) => list.cells?.cellOf(target.element)?.key === cell.key)) return target
   }
-  // If the element's page or dialog is closed or covered, the focus key isn't looked up, because another page may have
-  // the same keys.
+  // If the element's page is closed or covered, another page may have the same focus keys.
   const layer = focusLayerOf(ancestors)
   if (layer && !isReachable(layer.element)) return undefined
   let scope: HTMLElement | undefined

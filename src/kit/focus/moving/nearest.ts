@@ -25,7 +25,7 @@ function distancesTo(from: Rect, to: Rect, direction: Direction): Distances | un
 }
 
 /**
- * Candidates straight ahead have priority. Left and right only lead to others if these are less than half the height of
+ * Candidates straight ahead have priority. Left and right also lead to others that are less than half the height of
  * `from` above or below it.
  */
 export function nearestInDirection<T extends { rect: Rect }>(

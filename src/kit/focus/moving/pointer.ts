@@ -9,8 +9,7 @@ import { hideFocusOnTouch } from './touch'
 
 const MOVED_PX = 10
 /**
- * The second half of a double tap may press what has replaced the target of the first half only if the second tap is
- * further away than this.
+ * The second half of a double tap within this distance doesn't press what has replaced the target of the first half.
  */
 const DOUBLE_TAP_PX = 40
 /** A touch within this time after something has scrolled counts as stopping that, and makes no long press. */
@@ -30,10 +29,7 @@ export const setFocusOnMouseOver = (follows: boolean): void => {
 
 const unfocusable = new WeakMap<Element, Target>()
 
-/**
- * Registers an element that can't have the focus, but can be pressed by touch or mouse. Returns the function that
- * unregisters it.
- */
+/** Registers an element that can't have the focus, but can be pressed by touch or mouse. */
 export function addPressOnlyTarget(target: Target): () => void {
   const { element } = target
   unfocusable.set(element, target)
@@ -71,7 +67,6 @@ const listen = <K extends keyof DocumentEventMap>(name: K, listener: (event: Doc
 
 let isStarted = false
 
-/** Starts handling mouse and touch. Calling it again changes nothing. */
 export function startPointerInput(): void {
   if (isStarted) return
   isStarted = true
@@ -99,7 +94,7 @@ export function startPointerInput(): void {
     notePointerInput()
     cancelLongPress()
     const stopsList = isStopping(event)
-    // Only the primary button presses. On a Mac, Ctrl with it opens the context menu.
+    // On a Mac, a click with Ctrl opens the context menu.
     const opensMenu = event.button > 0 || event.ctrlKey
     const target = stopsList || opensMenu ? undefined : pressedAt(event)
     press = target && {
@@ -153,7 +148,7 @@ export function startPointerInput(): void {
 
 /**
  * After a quick drag, Chromium may assume that the page is scrolling, even where nothing can, and swallow the next tap
- * to stop it. Such a tap gets its click here, because preventing the browser's default would also block real scrolling.
+ * to stop it. Such a tap gets its click here.
  */
 function pressSwallowedTaps(isStopping: (event: PointerEvent) => boolean): void {
   let finger: { x: number; y: number; since: number; hasMoved: boolean; stops: boolean } | undefined
@@ -168,7 +163,7 @@ function pressSwallowedTaps(isStopping: (event: PointerEvent) => boolean): void 
   listen('pointermove', ({ clientX, clientY }) => {
     if (finger && Math.hypot(clientX - finger.x, clientY - finger.y) > MOVED_PX) finger.hasMoved = true
   })
-  // A drag that ends with `pointerup` has scrolled nothing. A touch that scrolls the page ends with `pointercancel`.
+  // A touch that scrolls the page ends with `pointercancel`, not with `pointerup`.
   listen('pointerup', ({ target, clientX, clientY, timeStamp }) => {
     if (finger?.hasMoved) draggedAt = timeStamp
     else if (finger && !finger.stops && timeStamp - finger.since < LONG_PRESS_MS && timeStamp - draggedAt < FLING_MS) {
@@ -181,7 +176,7 @@ function pressSwallowedTaps(isStopping: (event: PointerEvent) => boolean): void 
   })
   listen('click', event => {
     clearTimeout(clickTimer)
-    // If the browser sends its own click after all, it comes after the click that has replaced it, and is ignored.
+    // The browser's own click is ignored if it comes after the one that has replaced it.
     if (hasClicked && event.detail > 0) event.stopImmediatePropagation()
   })
 }

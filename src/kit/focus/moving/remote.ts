@@ -16,22 +16,16 @@ export type RemoteEvent = { eventType: string; eventKeyAction: 'down' | 'up' | '
 const isDirection = (name: string): name is Direction => ['up', 'down', 'left', 'right'].includes(name)
 
 let lastMove = 0
-/**
- * The element that had the focus when OK went down. The release of OK doesn't press an element that has appeared since.
- */
+/** The element that had the focus when OK went down. */
 let pressed: { target: Target; at: number; isDone: boolean } | undefined
 
-/**
- * A guarded element ignores OK for this time after the focus has moved there without an arrow key, so that the viewer
- * sees it first. Tests can set it to 0.
- */
+/** A guarded element ignores OK for this time after the focus has moved there without an arrow key. */
 export const pressGuard = testSwitch('guard', { ms: 600 })
 
 function onKeyPress(given: KeyPress): void {
   const key = toRemoteKey(given)
   const { name, phase } = key
-  // The release of an arrow may arrive together with the press. Flushing the frame tasks for it would delay the frame
-  // that shows the new focus.
+  // Flushing the frame tasks for the release of an arrow could delay the frame that shows the new focus.
   if (isDirection(name) && phase === 'up') {
     runAfterPendingTasks(() => notifyListeners(key))
     return
@@ -48,20 +42,17 @@ function onKeyPress(given: KeyPress): void {
   notifyListeners(key)
 }
 
-// Listeners are called in the sequence in which they were added. A listener that is added meanwhile isn't called for
-// the same key.
+// A listener that is added meanwhile isn't called for the same key.
 function notifyListeners({ name, phase }: KeyPress): void {
   if (phase === 'repeat') return
   for (const listener of [...listeners]) listener({ eventType: name, eventKeyAction: phase })
 }
 
-// An `up` without an event stands for a release that the page hasn't received, for example because the window lost the
-// keyboard: then nothing is pressed.
+// An `up` without an event stands for a release that the page hasn't received, and presses nothing.
 function handleSelect(phase: 'down' | 'longPress' | 'up', { event, delay = 0 }: KeyPress): void {
   if (phase === 'down') {
     const target = getCurrentTarget()
-    // `delay` is how long the press had to wait for a busy page. An element that got the focus during that time counts
-    // as unseen.
+    // `delay`: how long the press had to wait for a busy page.
     const isUnseen = target?.guarded && Math.max(0, msSinceAutoFocus() - delay) < pressGuard.ms
     pressed = target && !isUnseen ? { target, at: awakeTimeMs() - delay, isDone: false } : undefined
     return
@@ -93,7 +84,6 @@ export function cancelPress(): void {
 
 let isStarted = false
 
-/** Starts handling keys. Calling it again changes nothing. */
 export function startRemoteKeys(): void {
   if (!isStarted) onKey(onKeyPress)
   isStarted = true

@@ -1,5 +1,4 @@
-// Hides the focus while the viewer uses touch. The focus still moves, and is visible again with the next arrow key or
-// mouse movement.
+// Hides the focus while the viewer uses touch.
 import { deviceInfo } from '../../../base/host/device'
 import { onKey } from '../../../base/host/input/keys'
 import './touch.css'

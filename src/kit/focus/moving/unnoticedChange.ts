@@ -1,5 +1,4 @@
-// Remembers what OK did before the screen changed automatically. A viewer who presses OK right afterwards has decided
-// on it before the change.
+// Remembers what OK did before the screen changed automatically, for a press right afterwards.
 import { awakeTimeMs } from '../../../base/app/clocks/deviceClock'
 
 /** An automatic change counts as unnoticed by a viewer who presses OK within this time after it. */
@@ -8,8 +7,8 @@ export const REACTION_MS = 400
 let change: { at: number; onPress?: () => void } | undefined
 
 /**
- * Called when an automatic change gives OK another effect. `onPress` is the previous effect; without it, as after the
- * closing of a dialog, a press right afterwards does nothing.
+ * Called when an automatic change gives OK another effect. `onPress`: the previous effect; without it, a press right
+ * afterwards does nothing.
  */
 export function noteAutomaticChange(onPress?: () => void): void {
   change = { at: awakeTimeMs(), onPress }

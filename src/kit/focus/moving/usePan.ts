@@ -95,10 +95,7 @@ function swallowClick(time: number): void {
 
 type PanDown = { onMove: (down: number) => void; onRelease: (down: number) => void }
 
-/**
- * Like `usePan`, for a view that can only be dragged down, such as a bottom sheet. A list that scrolls inside it keeps
- * its own drags.
- */
+/** Like `usePan`, for a view that can only be dragged down, such as a bottom sheet. */
 export function usePanDown({ onMove, onRelease }: PanDown) {
   const isScrolling = useRef(false)
   return usePan({
@@ -111,7 +108,7 @@ export function usePanDown({ onMove, onRelease }: PanDown) {
   })
 }
 
-/** Those of the element and its ancestors that have `overflow-y: auto`. The innermost is first. */
+/** The element and its ancestors, as far as they have `overflow-y: auto`, the innermost first. */
 export function scrollersAround(element: Element): Element[] {
   const found: Element[] = []
   for (let current: Element | null = element; current; current = current.parentElement) {

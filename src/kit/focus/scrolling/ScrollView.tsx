@@ -50,8 +50,7 @@ export function ScrollView(props: ScrollViewProps) {
     reveal(target, repeatGap) {
       const { current: view } = smoothView
       if (!view || (ignoresFocusOnTouch && isUsingTouch())) return
-      // A vertical view stays at its top if the focused element is visible there, because scrolling may hide the menus.
-      // After an arrow up or down it may scroll.
+      // Scrolling away from the top may hide the menus.
       if (!horizontal && !isGoingUpOrDown() && isVisibleAtTop(view, target)) view.offset = 0
       else scrollIntoViewOf(view, target, repeatGap)
       revealed.current = { target, offset: view.offset }
@@ -70,7 +69,7 @@ export function ScrollView(props: ScrollViewProps) {
     return () => observer.disconnect()
   }, [horizontal])
 
-  // After a change of the layout scale, the view scrolls to the same part of its content. Televisions keep their scale.
+  // After a change of the layout scale, the view scrolls to the same part of its content.
   const layout = useMemo(() => ({ scale: s(1), width: getRealWidth() }), [])
   const lastScroll = useRef({ offset: 0, scale: layout.scale })
   const side = horizontal ? 'scrollLeft' : 'scrollTop'
@@ -84,8 +83,8 @@ export function ScrollView(props: ScrollViewProps) {
       if (current && Math.abs(current.offset - offset) < 1) current.offset = view[side]
     }
     const noteScroll = () => {
-      // After a change of the window's size, the browser may cut the offset before the content is rendered for the new
-      // size. Such an offset isn't remembered.
+      // After a change of the window's size, the browser may limit the offset before the content is rendered for the
+      // new size.
       const isOutdated = isResizePending() || layout.scale !== s(1) || layout.width !== getRealWidth()
       if (!isOutdated) lastScroll.current = { offset: view[side], scale: s(1) }
     }

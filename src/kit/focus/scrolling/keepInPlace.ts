@@ -17,8 +17,8 @@ export function keepInPlace(element: HTMLElement | undefined, change: () => void
   const { bottom } = rectOnPage(element.getBoundingClientRect())
   flushSync(change)
   const moved = rectOnPage(element.getBoundingClientRect()).bottom - bottom
-  // A list may have scrolled along during the change, so that nothing is left to correct.
+  // A list may have scrolled along during the change.
   if (Math.abs(moved) >= 1) page.scrollTop += moved
-  // Reports that the viewer hasn't scrolled, because scrolling may hide the menus.
+  // This scrolling isn't the viewer's, and mustn't hide the menus.
   if (!isTV()) scrollTracker.reportShift(page.scrollTop - scrollTop)
 }

@@ -1,5 +1,4 @@
-// Scrolls a view until an element in it is visible: to the offset that the caller or the page's scroll hints name, or
-// else as far as needed.
+// Scrolls a view so that an element in it is visible.
 
 import { offsetInContent } from '../moving/elementOffsets'
 import {

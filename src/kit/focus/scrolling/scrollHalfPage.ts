@@ -3,8 +3,8 @@ import type { Direction } from '../nodes'
 import type { ScrollHandle } from './ScrollView'
 
 /**
- * Scrolls by up to half a page if there is more to read in that direction, in `section` or else in the whole content.
- * Returns whether there was.
+ * Scrolls by up to half a page in `section`, or else in the whole content. Returns false if there is no more to read in
+ * that direction.
  */
 export function scrollHalfPage(view: ScrollHandle | null, direction: Direction, section?: HTMLElement | null): boolean {
   const element = view?.element

@@ -1,4 +1,4 @@
-// Hints for sections of a page. They define where the page scrolls when an element in the section gets the focus.
+// Hints that define where a page scrolls when an element in one of its sections gets the focus.
 import { createContext, type ReactNode, useContext } from 'react'
 import { getSize } from '../../../base/host/window/windowSize'
 

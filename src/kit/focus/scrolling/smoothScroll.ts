@@ -1,5 +1,4 @@
-// Animates scrolling. The scroll offset itself changes at once, so that it can be read correctly at any time, and a
-// transform makes the visible content follow.
+// Animates scrolling: the scroll offset changes at once, and a transform makes the visible content follow.
 import { scrollMotionDuration } from '../../../base/app/performance/performanceFlags'
 
 export type SmoothScrollView = {
@@ -7,10 +6,7 @@ export type SmoothScrollView = {
   /** The element around everything that scrolls. */
   content: HTMLElement
   horizontal: boolean
-  /**
-   * The last known scroll offset. The element's own offset may be smaller while cells are being removed, because the
-   * browser limits it to the remaining content.
-   */
+  /** The last known scroll offset. The element's own offset may be smaller while cells are being removed. */
   offset: number
   scrollAnimation?: ScrollAnimation
 }
@@ -19,10 +15,7 @@ type ScrollAnimation = { animation: Animation; from: number; duration: number; i
 
 const DURATION_MS = 150
 
-/**
- * How long an animation stays active after its end, unless the next one replaces it. Removing it takes time, which
- * would delay a viewer who moves on from row to row.
- */
+/** How long an animation stays active after its end, unless the next one replaces it. */
 const KEPT_MS = 450
 
 /** The same curve as `easeOut`. */
@@ -34,8 +27,8 @@ type PendingStart = { isAnimated: boolean; view: SmoothScrollView; start: () => 
 let pendingStarts: PendingStart[] | undefined
 
 /**
- * Scrolls several views, and only then starts their animations: otherwise, the browser would recalculate the page's
- * styles when the next view is measured. Returns whether a view is animated vertically.
+ * Scrolls several views before it starts their animations, for performance. Returns whether a view is animated
+ * vertically.
  */
 export function scrollTogether(scroll: () => void): boolean {
   const starts: PendingStart[] = []
@@ -66,8 +59,7 @@ export function smoothScrollTo(
   view.offset = before
   if (Math.abs(before - offset) < 1) return
   const lag = currentLag(view)
-  // A running animation shifts the end of the content, which changes how far the view can scroll. Near the end it is
-  // stopped before scrolling; elsewhere afterwards, which saves a second layout during the key press.
+  // A running animation shifts the end of the content, which changes how far the view can scroll.
   const end = (horizontal ? content.offsetWidth : content.offsetHeight) - size
   if (lag && offset > end - Math.abs(view.scrollAnimation?.from ?? 0)) stopSmoothScroll(view)
   element[side] = offset
@@ -105,10 +97,7 @@ function startAnimation(view: SmoothScrollView, from: number, duration: number, 
   view.scrollAnimation = { animation: view.content.animate(steps, total), from, duration, isLinear }
 }
 
-/**
- * How far the visible content lags behind the scroll offset. It is calculated from the animation, since measuring would
- * cause a layout.
- */
+/** How far the visible content lags behind the scroll offset. */
 function currentLag({ scrollAnimation }: SmoothScrollView): number {
   if (scrollAnimation?.animation.playState !== 'running') return 0
   const progress = Math.min(1, Number(scrollAnimation.animation.currentTime) / scrollAnimation.duration)

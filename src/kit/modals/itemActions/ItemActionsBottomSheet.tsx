@@ -23,7 +23,7 @@ export function ItemActionsBottomSheet({ header, actions, styling, onPressClose 
   const { sheet, pull, close } = useSlidingSheet(onPressClose)
 
   const content = useRef<HTMLDivElement>(null)
-  // If the rows don't fit, a drag on them scrolls, and only the handle moves the sheet.
+  // If the rows don't fit, a drag on them scrolls them instead of moving the sheet.
   useLayoutEffect(() => {
     const rows = content.current
     if (rows) rows.style.touchAction = rows.scrollHeight > rows.clientHeight ? 'var(--pan-y, pan-y)' : 'none'

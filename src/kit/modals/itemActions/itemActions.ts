@@ -41,7 +41,7 @@ export type ItemActionsProps = {
 type PressAction = Pick<ItemAction, 'onPress'>
 type LabelledAction = Pick<ItemAction, 'onPress' | 'label'>
 
-/** The menu only has the actions that are set. */
+/** Actions that aren't set are left out of the menu. */
 export type ItemActionOptions = {
   testIDPrefix: string
   play?: PressAction

@@ -48,7 +48,6 @@ export function CodeForm({ level, profiles, translation, onApproved, onClose }: 
     else if (eventType === 'backspace') onKey('back')
   })
   useEffect(() => (isTV() ? undefined : captureBackspace()), [])
-  // The submit button gets the focus after the last digit, because the next OK is meant to submit the code.
   useLayoutEffect(() => {
     if (code.length === CODE_LENGTH) setFocus(SUBMIT_KEY)
   }, [code])
@@ -89,7 +88,7 @@ export function CodeForm({ level, profiles, translation, onApproved, onClose }: 
           </DialogTexts>
           <LiveRegion>
             {wrongTries > 0 && (
-              // A new element for each attempt, because screen readers might only read the first message otherwise.
+              // A new `key` for each attempt, because screen readers might otherwise read the message only once.
               <ModalText {...text} key={wrongTries} testID="parental_wrong_text_label" style={warning}>
                 {getTranslation('parental_wrong')}
               </ModalText>
@@ -135,8 +134,6 @@ export function CodeForm({ level, profiles, translation, onApproved, onClose }: 
   )
 }
 
-// The focus key of the submit button. Left leads there from the first column of the keypad, even where only text is
-// beside it.
 const SUBMIT_KEY = 'parental-submit'
 
 const box = { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-evenly' } as const

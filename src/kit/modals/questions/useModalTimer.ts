@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useState } from 'react'
 
-/** Counts down in whole seconds, from the value of the first render. Without `seconds` it never expires. */
+/** Counts down in seconds, from the value of the first render. */
 export function useModalTimer({ seconds = 0, onExpire }: { seconds?: number; onExpire: () => void }) {
   const [remaining, setRemaining] = useState(seconds)
   const [total] = useState(seconds)

@@ -18,17 +18,14 @@ const toCodeCharacters = (text: string) => text.replace(/[^\p{L}\p{N}]/gu, '').t
 
 type Props = { value: string; onChangeText: (code: string) => void; onFull: () => void; onSubmit: () => void }
 
-/**
- * The field for a television's pairing code, with a cell for each character. An invisible text field over the cells
- * takes the input.
- */
+/** The field for a television's pairing code, with a cell for each character. */
 export function CodeField({ value, onChangeText, onFull, onSubmit }: Props) {
   const input = useAppStore(state => state.application.authentication?.connect?.components?.input?._id)
   const styling = useGlobalStyles().getInput(input)
   const accent = useFocusStyles({ elementType: 'Buttons' }).focus.backgroundColor
   const field = useRef<HTMLInputElement & HTMLTextAreaElement>(null)
   const [isTyping, setTyping] = useState(false)
-  // All cells must fit side by side on a phone.
+  // The cells must fit side by side on a phone.
   const edge = Math.min(s(100), getRealWidth() * 0.11)
   const currentIndex = Math.min(value.length, CODE_LENGTH - 1)
   return (

@@ -28,7 +28,7 @@ export function Connect({ route }: { route: Route }) {
   const modalId = useAppStore(state => state.application.theme?.modals?.exit)
   const [isSigningIn, setSigningIn] = useState(false)
   const [error, setError] = useState('')
-  // Both the pairing code and a device in the same network may provide an account. Only the first one is used.
+  // Set once the pairing code or a device in the same network has provided an account.
   const hasAccount = useRef(false)
   usePageTypeReport(PageType.CONNECT)
   const serviceChoice = useRef<IsCurrent>(undefined)

@@ -1,4 +1,4 @@
-// Instructions for signing in with the help of another device. Each way has a column.
+// Instructions for signing in with the help of another device.
 import { faMobileScreen } from '@fortawesome/free-solid-svg-icons/faMobileScreen'
 import { type ReactNode, useEffect, useEffectEvent, useState } from 'react'
 import { isPhone, isWebBased } from '../../../base/app/device/platform'
@@ -25,7 +25,7 @@ import { PageType } from '../../../services/diagnostics/reports/reportTypes'
 import { CentredPage } from '../CentredPage'
 
 type Props = {
-  /** The pairing code. Empty until there is one. */
+  /** The pairing code, or an empty string. */
   code: string
   /** The page where the viewer enters the code. */
   url: string

@@ -11,7 +11,7 @@ import {
   type TelevisionRequest,
 } from '../../../services/account/signInMethods/localNetworkSignIn'
 
-/** How long requests are ignored after one was allowed, because a television repeats its request. */
+/** How long requests are ignored after one was allowed. */
 const IGNORE_MS = 20_000
 const IGNORE_AFTER_REFUSAL_MS = 5000
 
@@ -28,7 +28,7 @@ export function UdpLoginRequest() {
     ignoredUntil.current = elapsedTimeMs() + IGNORE_MS
     setRequest(newRequest)
   })
-  // Stops listening for good when another page covers this one. If both pages listened, each would open a dialog.
+  // Stops listening for good when another page covers this one.
   const isCovered = useIsCovered()
   const [isListening, setListening] = useState(true)
   if (isCovered && isListening) setListening(false)

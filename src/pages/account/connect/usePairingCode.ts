@@ -9,7 +9,7 @@ import {
   type SignInData,
 } from '../../../services/account/signInMethods/pairing'
 
-/** Returns a pairing code, and polls until it is confirmed. An expired code is replaced. */
+/** Returns a pairing code, and polls for its confirmation. */
 export function usePairingCode(onPaired: (data: SignInData) => void): string {
   const [code, setCode] = useState('')
   const handlePaired = useEffectEvent(onPaired)

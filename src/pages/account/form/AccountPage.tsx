@@ -6,7 +6,7 @@ import { CentredPage } from '../CentredPage'
 
 type Props = { name: string; showsVersion?: boolean; children: ReactNode }
 
-/** The layout of the pages around the sign-in, such as registration. */
+/** The layout of the pages around the sign-in. */
 export const AccountPage = ({ name, showsVersion, children }: Props) => (
   <ScreenWrapper testID={`${name}_view_container`} style={{ flex: 1 }} focusOptions={{ focusKey: 'screen' }}>
     <KeyboardAvoidingView style={{ flex: 1 }}>

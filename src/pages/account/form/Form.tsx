@@ -1,4 +1,4 @@
-// On televisions, the fields of a form open an on-screen keyboard. It closes when the focus returns to the form.
+// A form whose fields open an on-screen keyboard on televisions.
 import { createContext, type ReactNode, useContext, useMemo, useRef, useState } from 'react'
 import { isTV } from '../../../base/app/device/platform'
 import { s } from '../../../base/app/layout/sizes'

@@ -6,10 +6,7 @@ const { hideToast } = toastStore.getState()
 
 type Work = (whileOpen: ReturnType<typeof useAwaitWhileOpen>) => Promise<void>
 
-/**
- * Runs the action of a button, and ignores further presses until the action has ended. After a request awaited with
- * `whileOpen`, the action only continues if the page is still open.
- */
+/** Runs the action of a button, and ignores further presses until the action has ended. */
 export function useAsyncAction() {
   const [isBusy, setBusy] = useState(false)
   // A ref, not the state: a second press may come before the next render.

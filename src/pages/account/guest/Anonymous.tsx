@@ -1,4 +1,4 @@
-// Signs in a guest. If the operator also sells accounts, the viewer may have to choose first.
+// The page that signs in a guest.
 import { useEffect, useEffectEvent, useState } from 'react'
 import { isPhone, isWebBased } from '../../../base/app/device/platform'
 import { s } from '../../../base/app/layout/sizes'

@@ -2,7 +2,7 @@ import { type TouchEvent, useMemo, useRef } from 'react'
 import { measureDragFrom } from '../../../base/host/window/pageRotation'
 import { getSize } from '../../../base/host/window/windowSize'
 
-/** Handlers for a view's touches. A swipe is longer than the window's width divided by `divisor`. */
+/** A swipe is longer than the window's width divided by `divisor`. */
 export function useSwipe(onSwipeLeft?: () => void, onSwipeRight?: () => void, divisor = 4) {
   const start = useRef<ReturnType<typeof measureDragFrom>>(undefined)
   return useMemo(

@@ -5,7 +5,7 @@ import { useGlobalStyles } from '../../../kit/styles/globalStyles'
 import { resetNavigationTo } from '../../../services/account/startRoute'
 import { forgotFlowStore } from './forgotFlowStore'
 
-/** Shows why the reset has failed, and leads back to the request for a new code. `reason` is a translated text. */
+/** Shows why the reset has failed, and leads back to the request for a new code. */
 export function StartAgainModal({ testID, reason }: { testID: string; reason: string }) {
   const { getModal } = useGlobalStyles()
   const modalId = useAppStore(state => state.application.theme?.modals?.exit)

@@ -36,9 +36,9 @@ export function EvergentIDP({ route }: { route: Route }) {
   const begin = useEffectEvent(async (isOpen: () => boolean) => {
     authStore.setState({ evergentAuthCode: null })
     if (authCode) void exchange(authCode, isOpen)
-    // The provider has returned without a code. Opening its page again automatically could repeat that forever.
+    // The provider has returned without a code. Opening its page automatically could repeat that forever.
     else if (authCode === '') fail(getTranslation('error_access_token'))
-    // After a sign-out, only a press opens the provider's page, because that page may sign the previous viewer in.
+    // After a sign-out, the provider's page doesn't open automatically: it might sign the previous viewer in again.
     else if ((await retrieveJson('AutoLogin')) !== false && isOpen()) openPartnerPage()
   })
   useEffect(() => {

@@ -36,7 +36,7 @@ export function EvergentLID({ route }: { route: Route }) {
     async function poll(): Promise<void> {
       const response = await poolActivationCode(nonce)
       if (!isOpen) return
-      // A failed request counts as unverified, so the polling continues.
+      // `isVerified` is also false after a failed request.
       if (!response.isVerified) {
         onCode(response.activationCode)
         timer = setTimeout(poll, POLL_DELAY_MS)

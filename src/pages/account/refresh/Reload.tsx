@@ -31,7 +31,6 @@ export function Reload() {
       await refreshContent(() => isCurrent, setBusy).catch(() => {})
       if (!isCurrent) return
       setBusy(false)
-      // Retries until the catalogue is current: after a standby, the network may take a moment.
       if (isCatalogueOld()) retry = setTimeout(refresh, backoffDelay(failures, { first: RETRY_MS }), failures + 1)
     }
     void refresh(0)

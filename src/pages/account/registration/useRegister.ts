@@ -19,10 +19,7 @@ import { useAsyncAction } from '../form/useAsyncAction'
 /** `onError` receives a translated text. */
 type Registration = RegistrationForm & { onSuccess: () => void; onError: (message: string) => void }
 
-/**
- * Registers an account, and stores its credentials for the sign-in page. `remember` stores the credentials of one that
- * probably exists already.
- */
+/** Registers an account, and stores its credentials for the sign-in page. */
 export function useRegister() {
   const rules = customerRules(useAppStore(state => state.cart))
   const { isBusy: loading, run } = useAsyncAction()

@@ -20,7 +20,6 @@ type Props = { entries: readonly ServiceEntry[]; isBusy: boolean; onChoose: (app
 /** A single row of tiles, or several rows on a phone. */
 export function ServiceTiles({ entries, isBusy, onChoose }: Props) {
   const { width } = useRealDimensions()
-  // The remembered service gets the focus, otherwise the first one.
   const { appId } = authStore.getState()
   const preferredEntry = entries.find(({ appid }) => appid && appid === appId) ?? entries[0]
   const size = { width: width * (isPhone() ? 0.9 : 1), maxWidth: '100%', minHeight: s(isPhone() ? 280 : 170) }

@@ -20,7 +20,7 @@ import type { SharedTitle } from '../../../services/account/shareLink'
 import { leaveDetails } from '../../../services/details/leaveDetails'
 import { useIsPortraitTablet } from '../../details/trailer/TrailerProvider'
 
-/** The descriptor's screens for the previews of these types. Other types use their `detailsScreen`, if any. */
+/** Replaces the `detailsScreen` of these types in previews. */
 const PREVIEW_SCREENS: { [Name in ContentTypeName]?: readonly string[] } = {
   Series: ['Season Details', 'Seasons'],
   Games: ['Game Details'],
@@ -50,8 +50,7 @@ export function Sharing({ route }: { route: Route }) {
   const PreviewPage = KINDS.includes(kind) && screens.length > 0 ? detailRegistry.get(layout) : null
 
   const isPortrait = useIsPortraitTablet() || isPhone()
-  // In a preview, `details_top` only has a back button in portrait, and `details_audio_standard` only on other devices
-  // than phones.
+  // Whether the preview renders a back button itself.
   const hasBackButton = layout === 'details_top' ? isPortrait : !isPhone()
 
   const hasPreview = PreviewPage !== null

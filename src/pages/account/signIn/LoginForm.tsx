@@ -29,7 +29,7 @@ export type Credentials = { username: string; password: string }
 const SUBMIT = 'submit-button'
 const DOTS = '••••••••'
 
-/** Changes only the store, not the saved setting that the next start reads. */
+/** Changes the store, not the saved setting. */
 const disableAutoLogin = () => authStore.setState({ autoLogin: false })
 
 const focusPasswordField = () => nodeByFocusKey('pass')?.element.querySelector('input')?.focus()

@@ -11,11 +11,11 @@ import { useFormWidth } from '../form/useFormWidth'
 type Props = {
   page?: 'login' | 'services'
   isBelow: boolean
-  /** Shows the text that is the same in all languages, as wide as the form. */
+  /** Shows the untranslated text, as wide as the form. */
   isPlain?: boolean
 }
 
-/** The operator's text beside or below a form. A phone has no space for the translated text. */
+/** The operator's text beside or below a form. */
 export function OperatorPanel({ page = 'login', isBelow, isPlain }: Props) {
   const { text, translations, header, components } =
     useAppStore(state => state.application.authentication?.[page]) ?? {}

@@ -1,4 +1,4 @@
-// Loads the sign-in form separately, because an automatic sign-in doesn't need it.
+// Loads the code of the sign-in form separately.
 import { lazyComponent } from '../../../base/app/lazyCode/lazyComponent'
 
 export const LoginForm = lazyComponent(() => import('./LoginForm'), 'LoginForm')

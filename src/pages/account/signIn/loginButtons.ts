@@ -7,8 +7,7 @@ import type { AppDescriptor } from '../../../base/schemas/descriptor'
 import { pageBeforeSignIn } from '../../../services/account/goBackFromSignIn'
 
 /**
- * `replacesForm`: the page replaces the form, instead of opening above it. `isAlternative`: an alternative way to sign
- * in, shown after an "or".
+ * `replacesForm`: the page replaces the form, instead of opening above it. `isAlternative`: the button follows an "or".
  */
 export type LoginButton = { id: string; label: string; route: string; replacesForm?: boolean; isAlternative?: boolean }
 

@@ -14,7 +14,7 @@ type Attempt = {
   username: string
   password: string
   retryCount?: number
-  /** The viewer hasn't requested this sign-in. During an outage it is retried, instead of showing an error. */
+  /** During an outage, an automatic sign-in is retried instead of showing an error. */
   isAutomatic?: boolean
   onSuccess: () => void
   onError: (error: string) => void
@@ -42,7 +42,7 @@ export function useSharedLogin(route: Route) {
     const backoff = isAutomatic ? createBackoff() : undefined
     for (;;) {
       const pendingResult = getUserIp(credentials).catch(() => refusal('error_credentials'))
-      // `getUserIp` has already begun its sign-in, so this guard belongs to it.
+      // `getUserIp` has just begun its sign-in, to which this guard belongs.
       isCurrent = createSignInGuard()
       currentSignIn.current = isCurrent
       result = await pendingResult
@@ -60,7 +60,7 @@ export function useSharedLogin(route: Route) {
     else onError(result.error)
   }
 
-  /** Ends the sign-in without a result, so that the viewer can begin another one. */
+  /** Ends the sign-in without calling `onSuccess` or `onError`. */
   function cancel(): void {
     abandonSignIn()
     currentSignIn.current = undefined

@@ -1,5 +1,4 @@
-// Asks whether the account of a link may replace the stored one, then for the language. Both questions are skipped
-// where possible.
+// Asks whether the account of a link may replace the stored one, then for the language.
 import { useEffect, useEffectEvent, useState } from 'react'
 import { isPhone } from '../../../base/app/device/platform'
 import { s } from '../../../base/app/layout/sizes'
@@ -27,7 +26,7 @@ import { CentredPage } from '../CentredPage'
 export function Language({ route }: { route: Route }) {
   const [showsLanguages, setShowsLanguages] = useState(false)
   const offeredAccount = useAuthStore(state => state.offeredSignIn)
-  // A guest account can be replaced without a question, because the device finds it again.
+  // A guest account is replaced without a question: the device can find it again.
   const asksAboutAccount = offeredAccount !== null && !isDeviceGuest(authStore.getState().userId)
   const continueStart = (isAccepted: boolean) => {
     authStore.setState({ ...(isAccepted && offeredAccount), offeredSignIn: null })

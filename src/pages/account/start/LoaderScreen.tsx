@@ -1,4 +1,4 @@
-// Loads or refreshes the catalogue. The operator's promotion may be shown meanwhile.
+// Loads or refreshes the catalogue.
 import { type ReactNode, Suspense, useEffect, useState } from 'react'
 import { IS_DEBUGABLE } from '../../../base/app/deployment/debugSwitches'
 import { isPhone } from '../../../base/app/device/platform'
@@ -34,7 +34,7 @@ import { PageType } from '../../../services/diagnostics/reports/reportTypes'
 const PROMOTION_SECONDS = IS_DEBUGABLE ? 1 : 5
 /** How long the loaded application waits for a promotion that hasn't arrived yet. */
 const PROMOTION_TIMEOUT_MS = 1000
-/** Free space above the ads in the header, for the label of the full-screen promotion. In design units. */
+/** Free space above the ads in the header, in design units. */
 const LABEL_SPACE = 36
 
 export function LoaderScreen() {
@@ -53,7 +53,6 @@ export function LoaderScreen() {
   // The back key does nothing here.
   useBackAction(() => {})
   useEffect(() => {
-    // This browser only confirms a television's code.
     if (isPairingOnlyBrowser()) resetNavigationTo(ScreenNames.LoginCode)
     else void (isRefresh ? refreshCatalogue() : loadCatalogue()).then(setLoaded)
   }, [isRefresh])

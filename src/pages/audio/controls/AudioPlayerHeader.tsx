@@ -8,9 +8,7 @@ import { useAudioStore } from '../../../services/audio/audioStore'
 import { usePlayerInset } from '../../player/controls/playerInset'
 import { PlayerText } from '../../player/PlayerText'
 
-/**
- * The operator's icon, and the name of the playing collection or station. `rightInset` keeps space free at the right.
- */
+/** The operator's icon, and the name of the playing collection or station. */
 export function AudioPlayerHeader({ rightInset = 0 }) {
   const icon = useAppStore(state => state.application.branding?.logos?.icon)
   const name = useAudioStore(state => state.contentState?.item?.name)

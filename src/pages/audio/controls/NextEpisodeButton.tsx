@@ -1,4 +1,4 @@
-// Offers the next episode with a button that fills up until the offer expires.
+// Offers the next episode for some seconds, with a button that fills up meanwhile.
 import { faForwardStep } from '@fortawesome/free-solid-svg-icons/faForwardStep'
 import { useEffect, useEffectEvent, useRef } from 'react'
 import { isTV } from '../../../base/app/device/platform'

@@ -1,4 +1,4 @@
-// The seek bar of the audio players. For a station it shows the progress of the programme.
+// The seek bar of the audio players.
 import { s } from '../../../base/app/layout/sizes'
 import { type Style, View } from '../../../kit/focus/primitives'
 import { useProgressStyles } from '../../../kit/styles/elementStyles'

@@ -6,7 +6,7 @@ import { audioPositionSource } from './audioPosition'
 
 const DIGITS = { fontVariantNumeric: 'tabular-nums' } as const
 
-/** The playback position. It is written to the DOM directly, so that it changes without a render. */
+/** The playback position, written to the DOM without a render. */
 export function ProgressText({ style }: { style?: Style }) {
   const text = useRef<HTMLDivElement>(null)
   useLayoutEffect(() => {

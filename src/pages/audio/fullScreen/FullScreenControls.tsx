@@ -35,7 +35,7 @@ import { unitName } from '../swipe/nowPlaying'
 type Props = {
   styling: ButtonStyling
   onHide: () => void
-  /** Called when the viewer uses the controls, so that they don't hide yet. */
+  /** Called when the viewer uses the controls. */
   onUse: () => void
   openPanel: (panel: AudioPanel) => void
 }

@@ -58,7 +58,7 @@ type ButtonProps<Name extends string, Button extends typeof RoundPlayerButton | 
   Omit<ComponentProps<Button>, 'styling'>
 >
 
-/** The focus changes the icon's colour, so a dot below the icon shows whether the button is switched on. */
+/** A dot below the icon shows that the button is switched on. */
 function toggleProps(isOn: boolean) {
   const dot = `radial-gradient(circle at 50% 84%, var(--content-color, green) ${s(2)}px, transparent ${s(2.5)}px)`
   return { iconColor: isOn ? 'green' : 'white', 'aria-pressed': isOn, style: isOn && { backgroundImage: dot } }

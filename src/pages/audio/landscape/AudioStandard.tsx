@@ -32,7 +32,7 @@ export function AudioStandard({ styling, requestLeave }: AudioLayoutProps) {
   const isCovered = panel !== undefined && panel !== 'songs'
   const isShown = (player.controlsAreShown || panel === 'songs') && !isCovered
   const isIdle = !isShown && !isCovered && !offersNext
-  // In a browser a click doesn't hide the controls, because moving the mouse would show them again.
+  // In a browser, a click doesn't hide the controls.
   const toggleControls = isWeb() || !isShown ? player.resetControlsTimeout : player.hideControls
 
   return (

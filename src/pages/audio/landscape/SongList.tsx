@@ -1,4 +1,4 @@
-// The list of an album's songs or a playlist's entries at the right edge of the player. The arrow keys can't leave it.
+// The list of an album's songs or a playlist's entries at the right edge of the player.
 import { isWeb } from '../../../base/app/device/platform'
 import { useMemo } from '../../../base/app/layout/layoutMemo'
 import { s } from '../../../base/app/layout/sizes'

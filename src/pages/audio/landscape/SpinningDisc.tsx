@@ -13,7 +13,7 @@ export function SpinningDisc() {
   const isTurning = useStickyPerfFlags().chromeAnimations && !paused
   const disc = useRef<HTMLDivElement>(null)
   const animation = useRef<Animation>(undefined)
-  // Unlike a CSS animation, this one fires no event at each turn.
+  // Unlike a CSS animation, this one fires no `animationiteration` events.
   useLayoutEffect(() => {
     const keyframes = { transform: ['none', 'rotate(360deg)'] }
     animation.current = disc.current!.animate(keyframes, { duration: 8000, iterations: Number.POSITIVE_INFINITY })

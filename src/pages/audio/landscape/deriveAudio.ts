@@ -4,7 +4,7 @@ import { albumTrackNumber, episodeText, trackText } from '../screen/nowPlayingDa
 
 type Announcement = { name: string; details: string }
 
-/** The texts that announce the next or the previous unit. Stations aren't announced. */
+/** The texts that announce the next or the previous unit, or null for a station. */
 export function deriveAudio(state: AudioContentState, type: AudioPlayerType): Announcement | null {
   const { item, subItem } = state
   const name = subItem?.name ?? ''

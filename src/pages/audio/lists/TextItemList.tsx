@@ -1,4 +1,4 @@
-// A panel of cards without images, such as the chapters of an audiobook.
+// A panel of cards without images.
 
 import { s } from '../../../base/app/layout/sizes'
 import { getClientColors } from '../../../base/app/operator/clientColors'

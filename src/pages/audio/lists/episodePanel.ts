@@ -18,7 +18,7 @@ export type PanelEpisode = {
   image: string
   imageShape?: 'square' | 'widescreen' | 'poster'
   isLatest?: boolean
-  /** The key under which the episode is downloaded. Episodes of feeds have none. */
+  /** The key under which the episode is downloaded. */
   itemId?: string
 }
 

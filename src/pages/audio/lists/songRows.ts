@@ -56,7 +56,7 @@ export function songRows(type: AudioPlayerType | undefined, state: AudioContentS
   }
 }
 
-/** Selecting a song of an album turns shuffle off, so that the album continues in its own order. */
+/** Selecting a song of an album turns shuffle off. */
 export function playSongRow(id: string): void {
   const { type, isShuffled } = audioStore.getState()
   if (type === 'Albums' && isShuffled) setShuffleSetting()

@@ -7,7 +7,7 @@ export const MAX_ASPECT = 16 / 9
 const clampAspect = (ratio: number): number =>
   Number.isFinite(ratio) ? Math.min(Math.max(ratio, MIN_ASPECT), MAX_ASPECT) : MIN_ASPECT
 
-// Cached, so that a list that is opened again doesn't jump while its images load.
+// The aspect ratios of images that have loaded, by `resetKey`.
 const measured = new Map<string, number>()
 
 /** `resetKey` identifies the image, and `onLoad` has to be set on its element. */

@@ -2,7 +2,7 @@ import { useLayoutEffect, useRef } from 'react'
 import { useAudioStore } from '../../../services/audio/audioStore'
 import './playingBars.css'
 
-/** The durations have no small common multiple, so the pattern doesn't seem to repeat. */
+/** The durations have no small common multiple, which hides the repetition. */
 const BARS = [
   { duration: 2110, transform: 'translateY(50%)' },
   { duration: 2570, transform: 'translateY(5%)' },
@@ -11,7 +11,7 @@ const BARS = [
 ]
 
 const easing = 'ease-in-out'
-/** The bars move out of the box at its lower edge instead of shrinking, so that their tops stay round. */
+/** The bars move instead of shrinking, which would distort their round tops. */
 const KEYFRAMES = [
   { offset: 0.14, transform: 'translateY(10%)', easing },
   { offset: 0.3, transform: 'translateY(55%)', easing },
@@ -24,7 +24,7 @@ export function AudioPlayingBarsIcon({ size, color }: { size: number; color: str
   const paused = useAudioStore(state => state.paused)
   const icon = useRef<HTMLDivElement>(null)
   const animations = useRef<Animation[]>([])
-  // Unlike a CSS animation, this one fires no event at each iteration.
+  // Unlike a CSS animation, this one fires no `animationiteration` events.
   useLayoutEffect(() => {
     animations.current = [...icon.current!.children].map((bar, at) =>
       bar.animate(KEYFRAMES, {

@@ -60,8 +60,7 @@ export function MiniPlayer({ close }: { close: () => void }) {
   }
 
   useBackHandler(() => leaveTo(() => setFocus('menuitem-audio-miniplayer')), [])
-  // The audio service itself stops, plays or pauses on these keys. Here "stop" closes the card, and the others focus
-  // the play button.
+  // The audio service itself stops, plays or pauses on these keys.
   useTVRemoteHandler(({ eventType, eventKeyAction }) => {
     if (eventKeyAction !== 'down') return
     if (eventType === 'stop') leaveTo(focusMenuEntry)
@@ -123,8 +122,7 @@ function Buttons({ stop, close }: Record<'stop' | 'close', () => void>) {
     buttonRadius: s(2),
   }
 
-  // Focuses the page before the player opens, so that the focus returns there when the player closes. The menu entry
-  // that opened the card disappears if the audio is stopped.
+  // Focuses the page before the player opens, so that the focus returns there when the player closes.
   function expand(): void {
     flushSync(close)
     setFocus('content-screen')

@@ -1,4 +1,4 @@
-// The layout of a viewer's playlist on all devices but phones: covers and buttons at the left, rows at the right.
+// The wide layout of a viewer's playlist: covers and buttons at the left, rows at the right.
 import { faTrashCan } from '@fortawesome/free-regular-svg-icons/faTrashCan'
 import { faArrowLeft } from '@fortawesome/free-solid-svg-icons/faArrowLeft'
 import { faGear } from '@fortawesome/free-solid-svg-icons/faGear'
@@ -201,7 +201,7 @@ function Header({ page, styling }: PlaylistSectionProps) {
         focusOptions={{ nextFocusLeft: LEFT_OF_ROWS }}
       />
       <PlaylistIconButton
-        // On an empty page no other element takes the focus, so the back button remounts to get it.
+        // Remounts the back button on an empty page, so that it takes the focus.
         key={String(!hasContent && !isEnriching)}
         testID={`${ID}_back`}
         styling={styling}

@@ -179,7 +179,7 @@ function usePinnedBar(collageHeight: number, pinnedTop: number) {
   const collage = useRef<HTMLDivElement>(null)
   const backdrop = useRef<HTMLDivElement>(null)
   const bar = useRef<HTMLDivElement>(null)
-  /** The buttons below the name. The bar appears when they have scrolled out of sight. */
+  /** The buttons below the name. */
   const actions = useRef<HTMLDivElement>(null)
   const [isPinned, setPinned] = useState(false)
   const updateForOffset = useCallback(

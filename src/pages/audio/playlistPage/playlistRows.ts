@@ -31,7 +31,7 @@ export function metaLineOf(row: PlaylistUnitRow): string {
   )
 }
 
-/** The first row that the viewer has access to, or when shuffled a random one. If there is none, the first row. */
+/** Prefers rows that the viewer has access to. */
 export function pickFirstRow(rows: readonly PlaylistUnitRow[], isShuffled = false): PlaylistUnitRow | undefined {
   const playable = rows.filter(({ parent }) => !lacksAccess(parent))
   return playable[isShuffled ? Math.floor(Math.random() * playable.length) : 0] ?? rows[0]
@@ -41,10 +41,7 @@ function seasonNumberFor({ seasons }: PlaylistUnitRow['parent'], unitId: string)
   return seasons?.find(({ episodes }) => episodes?.some(({ _id }) => _id === unitId))?.number ?? undefined
 }
 
-/**
- * An episode of a series is saved with its whole season, or with the series if the season is unknown. A lesson is saved
- * with its whole course.
- */
+/** Units of `GROUP_ONLY_TYPES` are saved with their group: a season, a series or a course. */
 export function rowSaveTarget({ type, id, parent }: PlaylistUnitRow): { payload: SaveTarget; groupName?: string } {
   const title = { type, id: parent._id }
   if (!GROUP_ONLY_TYPES.includes(type)) return { payload: id === parent._id ? title : { ...title, subId: id } }
@@ -81,7 +78,7 @@ type ScrollState = {
   collageHeight: number
   /** The lower edge of the pinned bar. */
   pinnedTop: number
-  /** The offset from which the pinned bar appears. After `fadeBand` more it is fully visible. */
+  /** The offset from which the pinned bar appears. */
   pinThreshold: number
   fadeBand: number
 }

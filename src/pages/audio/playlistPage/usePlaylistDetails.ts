@@ -60,10 +60,7 @@ export function usePlaylistDetails(playlistId: string) {
   }
 }
 
-/**
- * Leaves the page when its playlist has been deleted, here or on another device. A covered page is left when it would
- * become visible again.
- */
+/** Leaves the page of a deleted playlist as soon as no other page covers it. */
 function useLeaveWhenDeleted(playlist: ResolvedPlaylist | undefined): void {
   const isCovered = useIsCovered()
   const wasThere = useRef(false)
@@ -76,7 +73,7 @@ function useLeaveWhenDeleted(playlist: ResolvedPlaylist | undefined): void {
   }, [playlist, isCovered])
 }
 
-/** The profile's progress in titles. While another page covers this one, the previous progress is returned. */
+/** The profile's progress in titles, which doesn't change while another page covers this one. */
 function useVisibleProgress(): object | undefined {
   const isCovered = useIsCovered()
   const latest = useProfileStore(state => state.currentProfile.watchings)
@@ -85,7 +82,7 @@ function useVisibleProgress(): object | undefined {
   return shown
 }
 
-/** Loads the titles that the playlist refers to. `epoch` increases with each load. */
+/** Loads the titles that the playlist refers to. */
 function useParentTitles(playlist: ResolvedPlaylist | undefined, connected: boolean) {
   const items = playlist?.items
   const isNeeded = connected && (items?.length ?? 0) > 0

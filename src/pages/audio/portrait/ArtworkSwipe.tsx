@@ -1,4 +1,4 @@
-// The cover or the episode's video in the portrait players. A swipe skips to another unit.
+// The cover or the episode's video in the portrait players.
 import { useMemo, useState } from 'react'
 import { getRealWidth, s } from '../../../base/app/layout/sizes'
 import { Image } from '../../../kit/components/images/Image'
@@ -32,7 +32,7 @@ export function ArtworkSwipe(props: Props) {
   const [isDragging, setDragging] = useState(false)
   if (!slots) return null
 
-  // During a drag the cover replaces the video, because only the cover can follow the finger.
+  // During a drag, the cover replaces the video.
   const showsVideo = mode === 'video' && !isDragging
   const frame = { width: coverWidth, borderRadius, overflow: 'hidden' } as const
 

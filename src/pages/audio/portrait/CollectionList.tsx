@@ -55,7 +55,7 @@ export const CollectionList = memo(function CollectionList(props: Props) {
 function SongRows({ type, state, onChosen }: Props) {
   const rows = songRows(type, state)
   const choose = useChooseRow(playSongRow, onChosen)
-  // The rows leave out `meta`, because a phone only has room for title and duration.
+  // `meta` isn't shown here, and its new array would re-render the rows.
   return rows
     .slice(0, useGrowingCount(rows.length))
     .map(({ meta: _, ...row }) => <Song key={row.id} {...row} onPress={choose} />)
@@ -76,7 +76,7 @@ function SpokenRows({ type, state: { item }, onChosen }: Props) {
     .map((unit, index) => <Row key={unit._id ?? index} item={unit} index={index} onPress={choose} />)
 }
 
-/** A stable callback, so that a skip doesn't re-render all rows. */
+/** The callback must be stable, because the rows are memoized. */
 const useChooseRow = (play: (id: string) => void, onChosen: () => void) =>
   useCallback(
     (id: string) => {
@@ -88,10 +88,7 @@ const useChooseRow = (play: (id: string) => void, onChosen: () => void) =>
 
 const ROWS_AT_ONCE = 30
 
-/**
- * A podcast may have thousands of episodes, so only the first rows render with the player. The others follow at low
- * priority.
- */
+/** The number of rows to render. It grows at low priority: a podcast may have thousands of episodes. */
 function useGrowingCount(length: number): number {
   const [count, setCount] = useState(ROWS_AT_ONCE)
   useEffect(() => {

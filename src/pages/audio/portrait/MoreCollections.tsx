@@ -39,8 +39,7 @@ export const MoreCollections = memo(function MoreCollections({ type, items, styl
   const adapter = getContentAdapter(contentType)
 
   function open(item: ContentItem): void {
-    // The item opens in the category that this row lists, because the viewer may have browsed another one since. Its
-    // index is searched there, because the row lacks some items of the category.
+    // The navigation state may refer to another category, and this row lacks some items of its category.
     const categoryIndex = audioStore.getState().contentState?.categoryIndex ?? 0
     const category = adapter.getHydratedBundles().categories[categoryIndex]
     const index = category?.items.findIndex(({ _id }) => _id === item._id) ?? 0

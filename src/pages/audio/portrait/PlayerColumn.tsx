@@ -35,7 +35,7 @@ export function usePortraitPlayer(
   const { title = '', subTitle = '', imageShape } = ui.sharedValues.data ?? {}
   const columnTop = getPortraitPlayerColumnTop(useSafeAreaInsets().top)
   const isFeed = type === 'Feed'
-  // Images of feeds have any shape, and one box has to fit them all.
+  // Images of feeds have different shapes, but share one box.
   const shape = (!isFeed && imageShape) || audioSlotShape(type ?? '', 'player-cover')
   const box = mediaBox(getRealWidth(), shape, mode === 'video')
   const { visible, onScroll } = useStickyBar(columnTop + box.mediaHeight)
@@ -133,7 +133,7 @@ function Backdrop({ type, state }: { type: AudioPlayerType; state: AudioContentS
   )
 }
 
-/** The background for a light theme, otherwise undefined. */
+/** The background for a light theme. */
 function lightThemeBackground(): string | undefined {
   const { details, player } = getClientColors()
   return !details || isDark(details) ? undefined : player

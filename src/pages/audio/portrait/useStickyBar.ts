@@ -3,7 +3,7 @@ import { s } from '../../../base/app/layout/sizes'
 import type { ScrollEvent } from '../../../kit/focus/scrolling/ScrollView'
 import { resolveStickyBarVisible } from './portraitGeometry'
 
-/** Scrolling only re-renders when `visible` changes. */
+/** Scroll events that don't change `visible` cause no render. */
 export function useStickyBar(threshold: number) {
   const [visible, setVisible] = useState(false)
   const latest = useRef({ offset: 0, visible, threshold })

@@ -32,10 +32,7 @@ import { useLeavePlayerPrompt } from './useLeavePlayerPrompt'
 
 const MIN_REPORTED_SECONDS = 61
 
-/**
- * Reads what the viewer has selected for playback. The shuffle flag of a playlist is reset, so that it applies only
- * once.
- */
+/** Reads what the viewer has selected for playback, and resets the shuffle flag of a playlist. */
 function takeRequest(type: AudioPlayerType): StartRequest | undefined {
   if (type !== 'Playlist') {
     const request = requestFromNavigation(type)
@@ -127,7 +124,7 @@ function FullScreenVideo() {
   )
 }
 
-/** The audio may play before the layout has loaded, so the back key already has to call `requestLeave`. */
+/** The audio may already play while the layout is loading. */
 function LayoutLoading({ requestLeave }: Pick<AudioLayoutProps, 'requestLeave'>) {
   useFocusEffectBackHandler(() => {
     requestLeave()

@@ -54,10 +54,7 @@ function subTitleOf(type: AudioPlayerType, state: AudioContentState): string | u
   }
 }
 
-/**
- * The arguments with which `resolveAudioImage` finds an image of the unit in `state`. Audiobooks and stations have one
- * image for all their units.
- */
+/** The arguments with which `resolveAudioImage` finds an image of the unit in `state`. */
 export function audioImageRequest(type: AudioPlayerType, state: AudioContentState) {
   const unitType = unitTypeOf(type, state)
   const item = unitType === 'Audiobook' || unitType === 'Radio' ? undefined : state.subItem
@@ -111,7 +108,7 @@ export function nowPlayingDownload(type: AudioPlayerType | undefined, { item, su
   return { parentData, currentDownloadItem }
 }
 
-/** The playing collection or station as an item for the profile's lists, such as its favourites. */
+/** The playing collection or station as an item for the profile's lists. */
 export const nowPlayingCollectionItem = (type: AudioPlayerType | undefined, state: AudioContentState | undefined) =>
   type && state?.item
     ? ({ ...state.item, _contentType: getAudioTypeConfig(type, state).contentType } as ContentItem)

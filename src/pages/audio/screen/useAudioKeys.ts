@@ -1,5 +1,5 @@
-// Handles the keys of a remote on an audio player's page. The audio service already handles play, pause, next and
-// previous, so here these keys only focus their buttons.
+// Handles the keys of a remote on an audio player's page. The audio service itself handles play, pause, next and
+// previous.
 import { useCallback, useEffect, useState } from 'react'
 import { useFocusEffect } from '../../../base/app/routes/page'
 import { playerStore } from '../../../base/app/stores/playerStore'
@@ -21,10 +21,7 @@ import { manageFavorite } from '../../../services/profiles/lists/favorites'
 import { useReminderContext } from '../../../services/profiles/reminders/context'
 import { getAudioSourceId, nowPlayingCollectionItem } from './nowPlayingData'
 
-/**
- * Returns a function that plays the previous audio again. The history ends with the page, because the next listener may
- * use another profile.
- */
+/** Returns a function that plays the previous audio again. */
 function usePreviousSource(): () => void {
   const [history] = useState(createChannelHistory<StartRequest>)
   useEffect(() => {
@@ -66,7 +63,7 @@ const BUTTON_KEYS = new Map(
 )
 
 type Controls = {
-  /** Whether a list of units is open. Until it closes, this hook ignores key presses. */
+  /** Whether a list of units is open. */
   isListOpen: boolean
   resetControlsTimeout(): void
   showButton(focusKey: string): void
@@ -76,7 +73,7 @@ type Controls = {
 export function useAudioKeys({ isListOpen, resetControlsTimeout, showButton, showSettings }: Controls): void {
   const { currentReminder } = useReminderContext()
   const [{ startLongSeek, stopLongSeek }] = useState(() => createLongSeek(onScrubberPress))
-  // Ends a long seek when the page is covered, because a covered page isn't notified when the key is released.
+  // Ends a long seek when another page covers this one.
   useFocusEffect(useCallback(() => stopLongSeek, [stopLongSeek]))
   const playPreviousSource = usePreviousSource()
 

@@ -15,7 +15,7 @@ export type AudioPanel = 'songs' | 'episodes' | 'settings' | 'textSizing'
 
 export type AudioUIOptions = { orientation: 'landscape' | 'portrait'; requestLeave: () => void }
 
-/** Units start with their video, if they have one. In a feed, the cover is shown until the viewer chooses the video. */
+/** Units start with their video, if they have one; those of feeds start with the cover. */
 function useMode(hasVideo: boolean) {
   const isFeed = useAudioStore(({ type }) => type === 'Feed')
   const unit = useAudioStore(({ contentState }) =>
@@ -33,7 +33,7 @@ export function useAudioLikeUI({ orientation, requestLeave, hasVideo }: AudioUIO
   const controls = useMediaControlsTimeout(isLandscape && mode === 'video')
   const [panel, setPanel] = useState<AudioPanel>()
 
-  // Shows the controls when playback pauses. After the last unit, the viewer would otherwise see only a frozen video.
+  // Shows the controls when playback pauses.
   const isPaused = useAudioStore(state => state.paused)
   const { resetControlsTimeout } = controls
   useEffect(() => {

@@ -5,7 +5,7 @@ import { audioCore } from '../../../services/audio/audioCore'
 const AUDIO_TYPES: readonly string[] = ['audio/mpeg', 'audio/mp3', 'audio/mp4']
 const VIDEO_TYPE = 'video/mp4'
 
-/** For a MIME type that isn't listed above, video is only found once the stream has begun to load. */
+/** For a MIME type that isn't listed above, the loaded stream shows whether there is video. */
 function hasVideoTrack(): boolean {
   const { core, handle } = audioCore()
   const types = handle.source?.sources.map(({ type }) => type) ?? []

@@ -19,9 +19,7 @@ function resolveExitBehavior(element: PlayerDescriptor | undefined): 'continue' 
 
 type Options = { modalType: 'leaving_audioplayer' | 'leaving_feedsplayer'; element: PlayerDescriptor | undefined }
 
-/**
- * Returns a function for leaving the player, and the dialog that it may open. The caller has to render that `prompt`.
- */
+/** Returns a function for leaving the player, and the dialog `prompt`, which the caller has to render. */
 export function useLeavePlayerPrompt({ modalType, element }: Options) {
   const [showModal, setShowModal] = useState(false)
   useEffect(() => {

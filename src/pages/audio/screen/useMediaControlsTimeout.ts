@@ -4,7 +4,7 @@ import { playerStore } from '../../../base/app/stores/playerStore'
 import { audioStore } from '../../../services/audio/audioStore'
 import { createAutoHideTimer } from '../../../services/player/controlsAutoHide'
 
-/** Without `enabled`, `controlsAreShown` is always true. */
+/** Without `enabled`, `controlsAreShown` is true. */
 export function useMediaControlsTimeout(enabled: boolean, timeoutMs?: number) {
   const [isShown, setShown] = useState(true)
 

@@ -15,10 +15,7 @@ const infoOf = (nextInfo?: AdjacentAudio, previousInfo?: AdjacentAudio) => ({
 
 export type NextPreviousState = ReturnType<typeof infoOf>
 
-/**
- * The units that the next and previous buttons would play. The last result stays until the new one is there, so that
- * the buttons don't flicker.
- */
+/** The units that the next and previous buttons play. After a skip, the previous result stays during the look-up. */
 export function useNextPreviousInfo(): NextPreviousState {
   const contentState = useAudioStore(state => state.contentState)
   const onRepeat = useAudioStore(state => state.onRepeat)
@@ -28,7 +25,7 @@ export function useNextPreviousInfo(): NextPreviousState {
   // biome-ignore lint/correctness/useExhaustiveDependencies: the look-ups read all three from the stores
   useEffect(() => {
     let isCurrent = true
-    // Looked up separately, because one may have to wait for the details of another album.
+    // Looked up separately, so that neither waits for the other.
     void getNextAudio().then(next => isCurrent && setInfo(old => infoOf(next, old.previousInfo)))
     void getPreviousAudio().then(previous => isCurrent && setInfo(old => infoOf(old.nextInfo, previous)))
     return () => {

@@ -8,7 +8,7 @@ import { GLIDE_MS, Pager } from './Pager'
 import { type QueueWindow, reconcileWindow, resolveSettleAction, type SlotWithNeighbours } from './swipeWindow'
 import type { SwipeSlots } from './useSwipeSlots'
 
-/** In a queue, another swipe can replace the last one for so long after its glide, so units on the way don't start. */
+/** In a queue, a swipe takes effect this long after its glide. */
 const SETTLE_MS = 300
 
 type Props = {
@@ -16,7 +16,7 @@ type Props = {
   renderSlot: (slot: NowPlayingSlot, isCurrent: boolean) => ReactNode
   viewportStyle?: Style
   slotStyle?: Style
-  /** True from the start of a drag until the skip has succeeded or failed. */
+  /** True from the start of a drag to the end of its skip. */
   onDragStateChange?: (isDragging: boolean) => void
 }
 
@@ -84,7 +84,7 @@ async function commit(queueWindow: QueueWindow, target: SwipeTarget): Promise<vo
   else if (action.kind !== 'none') await step(action.kind === 'boundary-next' ? 1 : -1, target)
 }
 
-/** Skips `count` units one after the other, until a skip fails. */
+/** Skips `count` units one after the other, and stops after a failed skip. */
 async function step(count: number, { mustStayPaused }: SwipeTarget): Promise<void> {
   const stepOnce = () => onSwipeStep(count > 0 ? 1 : -1, mustStayPaused())
   for (let left = Math.abs(count); left > 0 && (await stepOnce().catch(() => false)); ) left -= 1

@@ -6,7 +6,7 @@ type Props = {
   blurRadius: number
   transpBlurRadius: number
   borderRadius: number
-  /** How much the cover is darkened, so that white texts stay legible. */
+  /** How much the cover is darkened, from 0 to 1. */
   shade?: number
 }
 
@@ -23,7 +23,7 @@ export function BlurredCover({ uri, blurRadius, transpBlurRadius, borderRadius, 
   )
 }
 
-/** The blurred image is larger than its box, so that most of its transparent edge lies outside. */
+/** The image is larger than its box: blurring makes its edges transparent. */
 function blurred(radius: number) {
   const side = `calc(100% + ${3 * radius}px)`
   const box = { position: 'absolute', top: -1.5 * radius, left: -1.5 * radius, width: side, height: side } as const
@@ -31,7 +31,6 @@ function blurred(radius: number) {
 }
 
 const { BACKGROUND } = StyleSheet.create({
-  // The background has its own compositor layer, so that the browser doesn't blur it again whenever something moves
-  // over it.
+  // In its own compositor layer, the background isn't blurred again when something moves over it.
   BACKGROUND: { ...StyleSheet.absoluteFill, overflow: 'hidden', backgroundColor: '#000000', willChange: 'transform' },
 })

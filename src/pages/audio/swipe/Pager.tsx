@@ -1,4 +1,4 @@
-// Pages side by side, each as wide as the view. They follow a drag without re-rendering.
+// Pages side by side that follow a drag without re-rendering.
 import { type ReactNode, useRef } from 'react'
 import { usePan } from '../../../kit/focus/moving/usePan'
 import { type Style, StyleSheet, View } from '../../../kit/focus/primitives'
@@ -11,7 +11,7 @@ const MOMENTUM_MS = 200
 type Props = {
   count: number
   index: number
-  /** Identifies the order of the pages. When it changes, the pages jump to `index` instead of gliding there. */
+  /** When this changes, the pages jump to `index` instead of gliding there. */
   orderKey: string
   renderPage: (index: number) => ReactNode
   onDragStart: () => void

@@ -11,7 +11,7 @@ export function ProgressFill({ duration, fillColor, borderRadius = 0, height = 0
   useLayoutEffect(() => {
     function update(position: number): void {
       const fraction = duration > 0 ? Math.max(0, Math.min(1, position / duration)) : 0
-      // The fill is moved instead of resized, because moving needs no layout.
+      // Moving the fill needs no layout, unlike resizing it.
       if (fill.current) fill.current.style.transform = `translateX(${(fraction - 1) * 100}%)`
     }
     update(getAudioPosition())

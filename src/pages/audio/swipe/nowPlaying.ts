@@ -31,7 +31,6 @@ export const slotKey = (slot: NowPlayingSlot | null | undefined) => slot && `${s
 
 export const unitName = (unit: AudioUnit | null | undefined): string => unit?.name ?? unit?.title ?? ''
 
-/** The title is the collection's name. The subtitle is the unit's name or, for a station, the current programme. */
 export function deriveNowPlaying(
   type: AudioPlayerType | undefined,
   state: AudioContentState | null | undefined,

@@ -20,16 +20,13 @@ export type QueueWindow = SwipeWindow & {
 
 type Playing = { type: AudioPlayerType; contentState: AudioContentState; imageOptions: NowPlayingImageOptions }
 
-/**
- * The adjacent slots, without one that equals the current slot. Right after a skip, they may still be the neighbours of
- * the previous unit.
- */
+/** Omits a neighbour that equals the current slot: right after a skip, the neighbours may be outdated. */
 function neighboursOf({ current, prev, next }: SlotWithNeighbours) {
   const other = (slot: SlotWithNeighbours['prev']) => (slot && slotKey(slot) !== slotKey(current) ? slot : undefined)
   return { prev: other(prev), next: other(next) }
 }
 
-/** Resolves one cover for each collection instead of each unit: a podcast may have thousands of episodes. */
+/** Resolves one cover for each collection: a podcast may have thousands of episodes. */
 function slotsOf({ type, contentState, imageOptions }: Playing): (entry: PlaybackQueueEntry) => NowPlayingSlot {
   const covers = new Map<unknown, Pick<NowPlayingSlot, 'image' | 'imageShape' | 'aspect'>>()
   function coverOf(unitType: AudioPlayerType, collection: AudioContentState['item']) {
@@ -78,10 +75,7 @@ export function buildQueueWindow(playing: Playing & SlotWithNeighbours): QueueWi
   }
 }
 
-/**
- * Updates the slots after a skip. They keep their indexes where possible, so that the track glides; otherwise `reset`
- * is true.
- */
+/** Updates the slots after a skip. `reset` is true if the track has to jump instead of gliding. */
 export function reconcileWindow(
   previous: SwipeWindow | undefined,
   around: SlotWithNeighbours,

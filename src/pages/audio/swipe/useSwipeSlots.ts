@@ -8,7 +8,7 @@ import { buildQueueWindow, type QueueWindow, type SlotWithNeighbours } from './s
 export type SwipeSlots = SlotWithNeighbours & { queueWindow: QueueWindow | null }
 export type Neighbours = Pick<NextPreviousState, 'previousInfo' | 'nextInfo'>
 
-/** The slots are recomputed whenever `imageOptions` is another object. */
+/** A new `imageOptions` object recomputes the slots. */
 export function useSwipeSlots(neighbours: Neighbours, imageOptions: NowPlayingImageOptions): SwipeSlots | undefined {
   const { previousInfo, nextInfo } = neighbours
   const type = useAudioStore(state => state.type)

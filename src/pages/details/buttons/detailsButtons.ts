@@ -40,7 +40,7 @@ function buttonsOf({ type, item, channel, progress }: ButtonSubject, facts: Fact
   }
 }
 
-/** A guarded button never gets the focus first: an accidental second OK could delete something. */
+/** A guarded button doesn't get the focus first: an accidental second OK could delete something. */
 export function detailsButtons(subject: ButtonSubject, facts: Facts, inputs: ButtonInputs): DetailsButtons {
   const { primary, secondary } = buttonsOf(subject, facts, inputs)
   const first =

@@ -1,4 +1,4 @@
-// The buttons of a details page as plain data. The button rows render them.
+// The buttons of a details page as plain data.
 import type { IconDefinition } from '@fortawesome/free-solid-svg-icons'
 import type { AppState } from '../../../base/app/stores/appStore'
 import type { EpgProgram } from '../../../base/schemas/epg'
@@ -68,7 +68,7 @@ export type DetailsButtonContext = {
   product: AppState['product']
   userId: string
   trailerAutoplay: boolean
-  /** The trailer behind the page. Missing before it begins and after it has ended. */
+  /** The trailer behind the page. */
   preview?: { isMuted: boolean; toggleAudio(): void }
   /**
    * Keeps the replay button after the viewer removed the title from the watchlist on this page, which deletes its

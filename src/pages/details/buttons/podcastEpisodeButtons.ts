@@ -1,4 +1,4 @@
-// The buttons of a podcast episode's page. Favourite and progress are stored with the show.
+// The buttons of a podcast episode's page.
 
 import type { WatchingEntry } from '../../../base/schemas/watchings'
 import { findChild } from '../../../services/content/playback/watchingEntries'

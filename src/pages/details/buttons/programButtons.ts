@@ -24,10 +24,7 @@ import type { DetailsProgressState } from './useDetailsProgress'
 export type ProgramStatus = {
   isReminded: boolean
   isRecorded: boolean
-  /**
-   * Whether the programme is in the future ("planned"), on air ("recording") or over ("recorded"). Missing for a
-   * programme without times.
-   */
+  /** Whether the programme is in the future ("planned"), on air ("recording") or over ("recorded"). */
   time: RecordingStatus | undefined
 }
 

@@ -29,10 +29,7 @@ const isPaidFor = (progress: DetailsProgressState) => progress.isPayPerViewEnabl
 
 const isUnplayable = (id: string | undefined, { context }: ButtonInputs) => !context.isConnected && !isCached(id ?? '')
 
-/**
- * The play button and the remaining time of a paid title, or the purchase button in their place. Nothing is sold
- * without a connection.
- */
+/** The play button and the remaining time of a paid title, or the purchase button in their place. */
 function primaryButtons(play: DetailsButtonEntry | undefined, progress: DetailsProgressState, inputs: ButtonInputs) {
   const { isConnected } = inputs.context
   if (mustBuy(progress)) return offeredButtons(isConnected && getPurchaseButton(inputs.handlers))
@@ -145,7 +142,7 @@ export function getSeasonsButtons(
     displayItemNumber(episode?.number, episodeIndex),
   ].join(' ')
   const percent = watchedPercentage(toContinue)
-  // A series that is only announced may have seasons without episodes, and so no play button.
+  // An announced series may have seasons without episodes.
   const play =
     episode &&
     handlers.onPressPlaySeason &&
@@ -160,7 +157,7 @@ export function getSeasonsButtons(
       },
     )
   return {
-    // A series without a season isn't offered for sale, because there is nothing to watch.
+    // A series without a season isn't offered for sale.
     primary: !season && mustBuy(progress) ? [] : primaryButtons(play, progress, inputs),
     secondary: offeredButtons(
       getBackButton(handlers),

@@ -32,7 +32,7 @@ export function useDetailsButtons(request: DetailsButtonsRequest) {
   const userId = useAuthStore(state => state.userId)
   const { connected: isConnected } = useNetworkContext()
   const { autoplay } = useTrailerConfig()
-  // A tablet in portrait plays no trailer behind the page, so it has no audio to unmute.
+  // A tablet in portrait plays no trailer behind the page.
   const isPortraitTablet = useIsPortraitTablet()
   const trailerAutoplay = useStickyPerfFlags().detailTrailerAutoplay && autoplay && !isPortraitTablet
   const isReminded = useProfileStore(({ currentProfile }) => hasProgramEntry(currentProfile.reminders, item.program?.i))
@@ -41,8 +41,7 @@ export function useDetailsButtons(request: DetailsButtonsRequest) {
   )
   const time = useMinuteClock(now => getRecordingTimeStatus(item.program, now))
 
-  // Removing a begun title from the watchlist also deletes its progress. The buttons keep their positions nonetheless,
-  // so that the next press doesn't hit another one.
+  // Removing a begun title from the watchlist deletes its progress, but the buttons must not move under the next press.
   const [removedTitle, setRemovedTitle] = useState<{ id: string; label: string }>()
   const previousLabel = removedTitle?.id === item._id ? removedTitle.label : undefined
   const keepsReplay = previousLabel !== undefined

@@ -12,10 +12,7 @@ import { TrailerConfigProvider } from './trailerConfig'
 
 type Props = Omit<DetailsPresentationProps, 'styling' | 'contentDescriptor'> & { descriptor: ScreenDescriptor }
 
-/**
- * Renders the presentation that the screen's first hero entry names. It ignores changed props, because another title
- * opens another page.
- */
+/** Renders the presentation that the screen's first hero entry names. Changed props are ignored. */
 export const DetailSelector = memo(
   function DetailSelector({ descriptor, ...inputs }: Props) {
     useHideSplitTop(isPhone())

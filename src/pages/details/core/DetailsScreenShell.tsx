@@ -16,7 +16,7 @@ import { useDetailsSharedValues } from './useDetailsSharedValues'
 export type DetailsShellContext = {
   /** Missing until the title has loaded. */
   data: DetailsItem | undefined
-  /** Only for a programme or a recording. */
+  /** Set for a programme or a recording. */
   channel: ContentItem | undefined
   screenName: string
   progressStyle: ProgressStyle

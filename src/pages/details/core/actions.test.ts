@@ -10,7 +10,7 @@ import { type DetailsActionHandlers, detailsActions } from './actions'
 
 registerAdapters()
 
-/** The dialogs and players that opened, in this order. The parental code is always entered correctly. */
+/** The dialogs and players that opened, in this order. */
 const shown: string[] = []
 /** The item for which the player won't ask for the parental code again. */
 let approved: string | undefined

@@ -113,7 +113,7 @@ export function detailsActions({ screenName, title, originalItem, gates, dispatc
       title?.podcast
         ? playPodcastEpisode(title.podcast)
         : playThroughGates(data => adapter().play(title?.channel ?? data)),
-    /** `index` is the lesson to continue with, and only used for courses. */
+    /** For a course, `index` is the lesson to continue with. */
     handleContinue: (index?: unknown) =>
       screenName === S.Course
         ? playLesson(typeof index === 'number' ? index : 0, 'continue')
@@ -125,10 +125,7 @@ export function detailsActions({ screenName, title, originalItem, gates, dispatc
     handlePlayLesson: (index: number) => playLesson(index),
     handlePlayCourseLesson: (_lesson: unknown, index: number) => playLesson(index),
     handlePlayCatchupTV: (startType: string) => playThroughGates(data => playCatchup(data, startType)),
-    /**
-     * A trailer needs no subscription or payment, but may need the parental code. Without `playInPage`, the trailer
-     * opens in a player.
-     */
+    /** A trailer needs no subscription or payment, but may need the parental code. */
     handleTrailer: ({ address, styling, playInPage }: TrailerPress) =>
       whenLoaded(data => {
         const playTrailer = () => {
@@ -144,7 +141,7 @@ export function detailsActions({ screenName, title, originalItem, gates, dispatc
         if (checkAgeRating({ item: data, fromDetails: true })) gates.askCode(playTrailer, data)
         else playTrailer()
       }),
-    // No gates here, because the player checks those of the recording's channel.
+    // The player checks the gates of the recording's channel.
     handlePlayRecording: () => whenLoaded(data => getContentAdapter('Recordings').play(data)),
     handlePlaySubscribedRecording: () => whenSubscribed(data => getContentAdapter('Recordings').play(data)),
 

@@ -10,7 +10,7 @@ export type DetailsPresentationProps = {
   episodeId?: string
   /** Set on the page of a shared title, on which the title itself can't be played. */
   isFromSocialSharing?: boolean
-  /** Only for the page of a shared title: the route that normally shows the title's details, such as "Movie". */
+  /** For the page of a shared title: the route that normally shows the title's details, such as "Movie". */
   socialScreenName?: string
   onDataReady?: (isReady: boolean) => void
 }

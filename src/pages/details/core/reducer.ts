@@ -1,4 +1,4 @@
-// State of the dialogs that a details page opens itself. The gates and the trailer have their own state.
+// State of the dialogs that a details page opens itself.
 import { useReducer } from 'react'
 import type { SaveTarget } from '../../../services/playlists/model'
 

@@ -27,8 +27,7 @@ export function useDetailsSeasons(data: DetailsItem | undefined, screenName: str
     return playable.seasons.length > 0 ? playable : identitySeasonFilter(seasons)
   }, [seasons])
 
-  // The viewer's pick is dropped when the progress in the series changes. On a page that was opened for one season it
-  // stays.
+  // The viewer's pick is dropped when the progress in the series changes, unless the page was opened for one season.
   const progress = useProfileStore(() => (seasonId ? '' : progressFingerprint(series)))
   const [pick, setPick] = usePageState((): { index: number; progress: string } | undefined => undefined, 'season')
   const wanted = pick?.progress === progress ? pick.index : firstSeasonIndex(series, seasonId)
@@ -43,8 +42,8 @@ export function useDetailsSeasons(data: DetailsItem | undefined, screenName: str
     [progress, setPick],
   )
 
-  // Other components select a season through the navigation state. An episode that starts to play also sets its season
-  // there, along with a new queue, but that isn't a selection.
+  // Other components select a season through the navigation state. A change with a new queue isn't a selection: an
+  // episode has started.
   useFocusEffect(
     useCallback(() => {
       if (!selectedSeason) return
@@ -53,7 +52,7 @@ export function useDetailsSeasons(data: DetailsItem | undefined, screenName: str
         const isChoice = now.item === series && before.item === series && now.queue === before.queue
         const index = now.seasonCategoryIndex
         if (!isChoice || index === selectedSeasonIndex) return
-        // The category menu also lists seasons that `filter` leaves out while offline. They can't be selected.
+        // The category menu may list seasons that `filter` leaves out.
         if (filter.filteredIndexOf(index) < 0) storeSeason(selectedSeasonIndex)
         else setPick({ index, progress })
       })

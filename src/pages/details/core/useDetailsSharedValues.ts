@@ -1,4 +1,4 @@
-// Loads the title of a details page, and writes it to the navigation state whenever the page comes to the front.
+// Loads the title of a details page, and writes it to the navigation state when the page comes to the front.
 import { useEffect, useEffectEvent, useLayoutEffect, useState } from 'react'
 import { findContentAdapter, hasContentAdapter } from '../../../base/app/items/contentAdapters'
 import { showUnavailableToast } from '../../../base/app/items/showUnavailableToast'
@@ -36,7 +36,7 @@ export function useDetailsSharedValues(contentId: string | undefined, screenName
     } else if (result === 'no-episode') Navigation.replace(S.Podcast, { contentId })
   }, [result, isCovered, contentId])
 
-  // The catalogue knows whether the subscription includes a title. It may load after a page that a link has opened.
+  // The catalogue knows whether the subscription includes a title.
   const originalItem = useContentStore(() =>
     contentId ? findContentAdapter(screenName)?.getFlatList().get(contentId) : undefined,
   )
@@ -51,8 +51,7 @@ const FAILURES = new Map<unknown, string>([
   ['gone', 'title_unavailable'],
 ])
 
-// Loads the title again when `connected` changes, because offline only stored titles are available. A failed load
-// doesn't replace a title that the page already shows.
+// Loads the title again when `connected` changes. A failed load doesn't replace a title that the page already shows.
 function useLoadResult(contentId: string | undefined, screenName: string) {
   const { connected } = useNetworkContext()
   const route = useRoute()
@@ -62,14 +61,13 @@ function useLoadResult(contentId: string | undefined, screenName: string) {
   const [result, setResult] = useState<TitleLoadResult>()
   const isCovered = useIsCovered()
 
-  // The genres are counted for recommendations once per opened page. Programmes, recordings, podcast episodes and
-  // offline views don't count.
+  // The genres are counted for recommendations at most once per opened page.
   const [isCounted] = usePageState(() => ({ current: false }), 'counted')
   const handleResult = useEffectEvent((loaded: TitleLoadResult) => {
     const isUnknown = loaded === 'missing' || loaded === 'outage'
     if (isUnknown ? result : loaded === 'gone' && typeof result === 'object') return
     if (typeof loaded === 'object') {
-      // Writes the navigation state before the result is set, because the rows read it on their first render.
+      // The rows read the navigation state on their first render.
       if (!isCovered) applyTitleToNavState(screenName, loaded)
       if (connected && !isCounted.current && !loaded.channel && !loaded.podcast) {
         isCounted.current = true
@@ -79,7 +77,7 @@ function useLoadResult(contentId: string | undefined, screenName: string) {
     setResult(loaded)
   })
 
-  // A failed load is retried even if `connected` doesn't change, because an outage can be too short to change it.
+  // A failed load is retried even if `connected` doesn't change.
   const [attempt, setAttempt] = useState(0)
   const hasFailed = FAILURES.has(result)
   useEffect(() => (hasFailed ? onRetryTrigger(() => setAttempt(count => count + 1)) : undefined), [hasFailed])

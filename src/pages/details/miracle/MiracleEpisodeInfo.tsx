@@ -21,10 +21,7 @@ type Props = {
   parental: DetailsItem['parental']
 }
 
-/**
- * Heading, description and facts of an episode. The height is fixed, so that the page doesn't jump while the focus
- * moves.
- */
+/** Heading, description and facts of an episode, in a box of fixed height. */
 export function MiracleEpisodeInfo({ styling, parental, ...episodeRef }: Props) {
   const { episode, season } = episodeRef
   const language = useAppStore(state => state.selectedLanguage)

@@ -19,7 +19,7 @@ type Props = DetailsRowProps & Pick<DetailsShellContext, 'channel' | 'actions' |
 
 /** The share of the page's height above the buttons. */
 const IMAGE_SHARE = 0.7
-/** In narrower windows, buttons, description and cast don't fit side by side. In design units. */
+/** Window width in design units below which buttons, description and cast are stacked. */
 const MIN_ROW_WIDTH = 780
 
 export const MiracleTop = memo(function MiracleTop({ channel, actions, progressStyle, ...row }: Props) {

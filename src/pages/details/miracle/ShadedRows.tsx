@@ -5,7 +5,7 @@ import { View } from '../../../kit/focus/primitives'
 import { hexToRgba } from '../../../kit/styles/colors'
 import { usePageBackgroundColor } from '../../../kit/styles/pageColors'
 
-/** Gives the rows below the title a background, because they scroll over the backdrop. */
+/** Gives the rows below the title a background. */
 export function ShadedRows({ children }: { children: ReactNode }) {
   const page = usePageBackgroundColor()
   const [{ details = page }] = useState(getClientColors)

@@ -18,10 +18,7 @@ function openedHero(): ContributorHero {
   return { person: item, source }
 }
 
-/**
- * The person that the page was opened for. Each time the page comes to the front, it writes the person back to the
- * navigation state, which other pages share.
- */
+/** The person that the page was opened for, written back to the navigation state when the page comes to the front. */
 export function useContributorHero(): ContributorHero {
   const [hero] = useState(openedHero)
   useFocusEffect(
@@ -37,7 +34,7 @@ export function useContributorHeroView({ person, source }: ContributorHero, styl
     name: person?.name ?? '',
     subtitle: person?.role || getContributorSubtitle(source),
     idPrefix: getContributorTestIdPrefix(source),
-    /** Only artists have a play button. */
+    /** Artists have a play button. */
     isPlayable: source === 'artists',
     heroImage: (hasFailed && personImage) || person?.image || personImage || '',
     onImageError: () => setFailed(true),

@@ -23,7 +23,7 @@ type Props = DetailsRowProps & {
   shell: Pick<DetailsShellContext, 'channel' | 'actions' | 'progressStyle'>
   /** A gradient over the poster. */
   fade: ReactNode
-  /** Height of the box with the poster and its gradient. By default it fills its parent. */
+  /** Height of the box with the poster and its gradient. */
   fadeHeight?: number
   facts: ReactNode
   isCentred?: boolean

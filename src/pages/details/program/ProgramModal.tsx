@@ -1,4 +1,4 @@
-// A programme's details on top of a player. If they can't be shown, there is still a close button.
+// A programme's details on top of a player.
 import { getFontSize } from '../../../base/app/layout/fontSize'
 import { s } from '../../../base/app/layout/sizes'
 import { useBackHandler } from '../../../base/app/routes/backHandler'

@@ -32,7 +32,7 @@ export function DetailsLogoRow(props: Props) {
   const id = `logo_landscape_${type}`
   const minHeight = height * (isBrowser() ? 0.04 : 0.1)
   const box = { minHeight, justifyContent: 'center' } as const
-  // On a miracle page the logo has an absolute position, so a logo that loads late doesn't move anything.
+  // On a miracle page, the logo has an absolute position and needs no reserved height.
   const reservedHeight = variant === 'miracle' ? undefined : minHeight
   const margin = type === S.Program ? 0 : s(type === S.Recording ? 5 : 10)
   return (

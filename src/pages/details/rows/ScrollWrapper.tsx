@@ -3,7 +3,7 @@ import { isTV } from '../../../base/app/device/platform'
 import { type Style, View } from '../../../kit/focus/primitives'
 import { ScrollView } from '../../../kit/focus/scrolling/ScrollView'
 
-/** A scroll view for touch and mouse. On televisions it is a plain box, and only there it uses `style`. */
+/** A scroll view, or on televisions a plain box, which has the `style`. */
 export const ScrollWrapper = ({ style, children }: { style?: Style; children: ReactNode }) =>
   isTV() ? (
     <View style={style}>{children}</View>

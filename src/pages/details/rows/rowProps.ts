@@ -32,7 +32,7 @@ export type DetailsRowProps = DetailsSubject & { styling: DetailsStyling }
  */
 export const isProgramPage = (type: string) => type === S.Program || type === S.Recording
 
-/** Logo and name at the top of a page. A channel's page without a programme shows the name of the channel. */
+/** Logo and name at the top of a page. */
 export function headingOf({ item, type }: DetailsSubject): [logo?: string, name?: string] {
   if (!isProgramPage(type)) return [item.images?.logo, item.name]
   return item.program ? [item.program.l, item.program.n] : [undefined, item.name]
@@ -47,7 +47,7 @@ export const VIDEO_PAGES: ReadonlyMap<string, ContentTypeName> = new Map(
 const MEDIA_PAGES: ReadonlyMap<string, string | undefined> = new Map([
   ...Array.from(VIDEO_PAGES, ([page, type]) => [page, CONTENT_TYPE_CONFIG[type].singular] as const),
   [S.Podcast_Episode, 'podcast'],
-  // Games have a details page only for shared links.
+  // Games have a details page for shared links.
   [S.Game, undefined],
 ])
 
@@ -57,5 +57,5 @@ export const typeLabelKeyOf = (type: string) => MEDIA_PAGES.get(type)
 
 export const titleColor = (styling: DetailsStyling) => styling.texts?.title_color || ON_PAGE_COLOR
 
-/** The margin at a screen edge. On televisions, it is at least the overscan area, which may be cut off. */
+/** The margin at a screen edge, on televisions at least the overscan area. */
 export const edgeMargin = (edge: keyof typeof OVERSCAN, margin = 0) => Math.max(margin, isTV() ? s(OVERSCAN[edge]) : 0)

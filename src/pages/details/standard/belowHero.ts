@@ -9,10 +9,7 @@ type Page = {
   contentElementCount: number
 }
 
-/**
- * Whether anything follows below the hero, which is centred on the screen otherwise. The page of a shared title doesn't
- * show episodes or lessons, so they don't count there.
- */
+/** Whether anything follows below the hero, which is centred on the screen otherwise. */
 export function hasBelowHeroContent(page: Page): boolean {
   const hasUnits = page.hasSeasons || (page.screenName === ScreenNames.Course && page.lessonCount > 0)
   return (hasUnits && !page.isFromSocialSharing) || page.actorCount > 0 || page.contentElementCount > 0

@@ -77,7 +77,7 @@ export function FullTrailerLayer({ title, initialAnimationDelay = 0, ...props }:
           <TrailerControls styling={styling} />
         </View>
       </View>
-      {/* While the controls are hidden, the video has the focus, so that the OK that shows them presses no button. */}
+      {/* While the controls are hidden, the video has the focus: OK must show them, not press a button. */}
       {!isShown && (
         <Overlay>
           <View

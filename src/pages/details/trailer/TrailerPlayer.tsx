@@ -1,4 +1,4 @@
-// A page that only plays a trailer, for example the trailer of a podcast episode.
+// The page for playing a trailer.
 import { useEffect, useState } from 'react'
 import { checkAgeRating } from '../../../base/app/items/ageRating'
 import { useIsCovered } from '../../../base/app/routes/page'
@@ -50,8 +50,8 @@ function TrailerPlayerBody({ url, ...look }: FullTrailerProps & { url: string | 
   const trailer = useTrailerContext()
   useEffect(() => trailer.onPressTrailer(url), [trailer, url])
 
-  // Leaves the page when the trailer has ended, but not while another page covers it. The trailer starts after the
-  // first render, so the effect reads the store again.
+  // Leaves the page when the trailer has ended. The trailer starts after the first render, so the effect reads the
+  // store again.
   const isFullTrailer = trailer.store(state => state.watchTrailer)
   const isCovered = useIsCovered()
   useEffect(() => {

@@ -18,7 +18,7 @@ import { createTrailerKeys } from './keys'
 import { createTrailerSession, type TrailerSession } from './session'
 
 type Inputs = {
-  /** Missing until the title has loaded, and on the page that only plays a trailer. */
+  /** Missing while the title is loading, and in `TrailerPlayer`. */
   data: DetailsItem | undefined
   screenName: string
   /** If false, the page shows no preview. */
@@ -39,7 +39,7 @@ export function useTrailerContext(): TrailerSession {
   return trailer
 }
 
-/** A tablet in portrait has no room for a trailer behind the page, so it shows no preview. */
+/** On a tablet in portrait, the page shows no preview. */
 export const useIsPortraitTablet = () => useOrientation() === 'portrait' && isTablet()
 
 function useTrailer({ data, screenName, canShowTrailer = true, isDialogOpen = false }: Inputs): TrailerSession {
@@ -67,7 +67,7 @@ function useTrailer({ data, screenName, canShowTrailer = true, isDialogOpen = fa
   useEffect(() => {
     if (!canShowTrailer) return
     if (!isPortraitTablet) return trailer.onTrailerEnd
-    // After rotating back, the preview starts only when the page has been scrolled to its top.
+    // After rotating back, the preview starts when the page has been scrolled to its top.
     trailer.store.setState({ isScrolledAway: true })
   }, [trailer, canShowTrailer, isPortraitTablet])
   useEffect(() => onAppState(trailer.onAppState), [trailer])

@@ -11,7 +11,7 @@ const STEPS = new Map([
 
 export function createTrailerKeys(trailer: TrailerSession) {
   let longSeek: ReturnType<typeof setInterval> | undefined
-  /** The key that showed the hidden controls. Until it is released, it doesn't act on the seek bar. */
+  /** The key that showed the hidden controls, and doesn't act on the seek bar while it is held. */
   let wakeKey: string | undefined
   const stopLongSeek = () => clearInterval(longSeek)
 

@@ -1,10 +1,7 @@
 // Rules for pausing and resuming the trailer behind a page.
 import type { ForegroundState } from '../../../base/host/appState'
 
-/**
- * The scroll offsets at which the trailer pauses and resumes, in design units. They differ, so that the trailer doesn't
- * flicker when the page moves near one of them.
- */
+/** The scroll offsets at which the trailer pauses and resumes, in design units. */
 export const TRAILER_PAUSE_SCROLL_THRESHOLD = 200
 export const TRAILER_RESUME_SCROLL_THRESHOLD = 10
 

@@ -25,7 +25,7 @@ export function createTrailerSeeking(player: RefObject<PlayerHandle | null>) {
     notify()
   }
 
-  /** Pauses while the viewer seeks. A step beyond the end is ignored. */
+  /** Pauses while the viewer seeks. */
   function forwardRewind(step: number): void {
     const handle = player.current
     if (!handle) return

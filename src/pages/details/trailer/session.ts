@@ -30,7 +30,7 @@ export type TrailerState = {
   watchTrailer: boolean
   trailerControlsShown: boolean
   isScrolledAway: boolean
-  /** Only applies to the preview. */
+  /** Applies to the preview. */
   isMuted: boolean
   isPaused: boolean
   /** In seconds. */
@@ -85,7 +85,7 @@ export function createTrailerSession(getTitle: () => { source: string | undefine
   }
 
   function playPreview(): void {
-    // In the background the preview is only paused, so that it resumes when the application returns.
+    // In the background, the preview is paused instead of ended.
     releaseClaim ??= claimPreview(() => (appState() === 'background' ? pausePreview() : endPlayback()))
     play()
   }
@@ -182,7 +182,7 @@ export function createTrailerSession(getTitle: () => { source: string | undefine
     applySound()
   }
 
-  /** Closes the full trailer. It continues as a preview if the page allows that. */
+  /** Closes the full trailer, which may continue as a preview. */
   function stopTrailer(): void {
     leaveFullTrailer()
     if (preview === 'forbidden') endPlayback()
@@ -200,7 +200,7 @@ export function createTrailerSession(getTitle: () => { source: string | undefine
     onTrailerEnd()
   }
 
-  // The player's listeners needn't be removed, because they end with the player.
+  // The player's listeners end with the player.
   function onPlayerReady(handle: PlayerHandle): void {
     applySound(handle)
     onPlayerEvents(handle, {
@@ -211,7 +211,7 @@ export function createTrailerSession(getTitle: () => { source: string | undefine
         // If the page was scrolled away while the stream was loading, the preview must not play.
         if (isScrolledAway && !watchTrailer) pause()
       },
-      // The system may have paused the trailer, for a call or unplugged headphones, so the controls must appear.
+      // The system may have paused the trailer, for a call or unplugged headphones.
       pause() {
         const { watchTrailer, trailerControlsShown } = getState()
         setState({ isPaused: true })

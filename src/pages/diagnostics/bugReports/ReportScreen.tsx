@@ -16,7 +16,7 @@ const MESSAGES = {
   sent: { textKey: 'bug_report_sent', variant: 'success' },
 } as const
 
-/** Lets a tester describe a problem. `extra` describes the application's state when the dialog opened. */
+/** Lets a tester describe a problem. */
 export function ReportScreen({ extra, onClose }: { extra: string; onClose: () => void }) {
   const styling = useItemActionsModalStyling()
   const [text, setText] = useState('')

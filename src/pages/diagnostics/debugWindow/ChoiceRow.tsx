@@ -13,13 +13,13 @@ type Props<Choice extends string> = {
   labelKey: string
   choices: readonly Choice[]
   chosen: Choice | undefined
-  /** Returns the label of a choice. By default, the choice is its own label. */
+  /** Returns the label of a choice, by default the choice itself. */
   nameOf?: (choice: Choice) => string
   onChoose: (choice: Choice) => void
   hasPreferredFocus?: boolean
 }
 
-/** One setting of the debug window, with a button for each choice. */
+/** One setting of the debug window, with a button per choice. */
 export function ChoiceRow<Choice extends string>(props: Props<Choice>) {
   const { labelKey, choices, chosen, nameOf = choice => choice, onChoose, hasPreferredFocus } = props
   const styling = useItemActionsModalStyling()

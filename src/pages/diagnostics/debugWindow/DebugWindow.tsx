@@ -20,7 +20,7 @@ import { resetDefaults, saveChanges } from './saveChanges'
 const LOOKS = ['Normal', 'Sleek'] as const
 const YES_OR_NO = ['no', 'yes'] as const
 
-/** Lets a tester try other layouts. Changes only apply once they are saved. */
+/** Lets a tester try other layouts. */
 export function DebugWindow({ onPair, onClose }: { onPair: () => void; onClose: () => void }) {
   const [device] = useState(deviceFormFactors)
   const [saved] = useState(() => appStore.getState().application)

@@ -1,4 +1,4 @@
-// The changes that a tester can make to the descriptor. No function modifies the descriptor that it gets.
+// The changes that a tester can make to the descriptor.
 import type { NavigatorType } from '../../../base/app/routes/navigatorTypes'
 import type { AppDescriptor, ScreenDescriptor } from '../../../base/schemas/descriptor'
 import type { ScreenElement } from '../../../base/schemas/descriptor/elements'

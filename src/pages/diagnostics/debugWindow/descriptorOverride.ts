@@ -1,5 +1,5 @@
-// Stores a tester's changes to the descriptor on the device. Besides its package and date, only `navigators` and
-// `screens` are stored, because the other parts may contain the operator's keys.
+// Stores a tester's changes to `navigators` and `screens` on the device. Other parts of the descriptor may contain the
+// operator's keys.
 import { debugSwitches } from '../../../base/app/deployment/debugSwitches'
 import { appStore, overrideDescriptors } from '../../../base/app/stores/appStore'
 import { removeItem, retrieveJson, storeJson } from '../../../base/app/stores/jsonStorage'
@@ -26,7 +26,7 @@ export async function saveDescriptorOverride({
 const isOlder = (override: Override, { updatedAt }: AppDescriptor) =>
   Boolean(override.updatedAt && updatedAt && override.updatedAt < updatedAt)
 
-// Applies the changes whenever the descriptor of their package is loaded again, unless it is newer than they are.
+// Applies the changes to the descriptor of the same package, unless it is newer.
 function overrideLoadedDescriptors(override: Override): void {
   const { packageId, navigators, screens } = override
   overrideDescriptors(descriptor =>
@@ -36,7 +36,7 @@ function overrideLoadedDescriptors(override: Override): void {
   )
 }
 
-/** Applies the stored changes at the start. Changes to an older version of the descriptor are deleted. */
+/** Applies the stored changes at the start, or deletes them if the descriptor is newer. */
 export async function applyDescriptorOverride(): Promise<void> {
   if (debugSwitches().noDebugWindow) return
   const override = await retrieveJson<Override>(KEY)

@@ -11,7 +11,7 @@ import { cleanStorage, saveDescriptorOverride } from './descriptorOverride'
 
 const remountNavigation = () => useDebugStore.setState({ bundleUpdateTS: serviceTimeMs() })
 
-/** Saves the changes. If that reloads the page, the promise never resolves, so the dialog stays open until then. */
+/** Saves the changes. On web-based devices the page reloads, and the promise never resolves. */
 export async function saveChanges(descriptor: AppDescriptor, navigatorType: NavigatorType | undefined): Promise<void> {
   const { originalMenus, setApplication } = appStore.getState()
   await saveDescriptorOverride(descriptor)
@@ -19,13 +19,13 @@ export async function saveChanges(descriptor: AppDescriptor, navigatorType: Navi
     reloadPage()
     await new Promise(() => {})
   }
-  // Restores the operator's menus, because the current ones may be limited to those of the selected profile.
+  // The current menus may be limited to those of the selected profile.
   setApplication({ ...descriptor, menus: originalMenus })
   if (navigatorType) navigationStore.setState({ navigatorType })
   remountNavigation()
 }
 
-/** Deletes the stored changes. They stay visible until the application restarts. */
+/** Deletes the stored changes. */
 export async function resetDefaults(): Promise<void> {
   await cleanStorage()
   remountNavigation()

@@ -18,7 +18,7 @@ import type { DetailsStyling } from '../../details/rows/rowProps'
 import { publishedDay } from '../dates'
 
 export const NEWS_LIST_FOCUS_KEY = 'news-list'
-/** On phones, the texts don't shrink with the screen, so a part of the height is fixed. */
+/** On phones, the texts don't shrink with the screen. */
 const heightOf = (form: Props['form']) => (form === 'landscape' ? s(88) : Math.max(s(100), s(34) + 66))
 const MAX_GENRES = 2
 
@@ -29,7 +29,7 @@ type Props = {
   form: 'landscape' | 'portrait'
   buttonKey: ButtonKey
   width: number
-  /** Only genres with shorter names are shown. */
+  /** Genres with names of at least this length are left out. */
   genreLengthLimit?: number
   takesFocus?: boolean
   onSelect: (item: NewsItem) => void

@@ -122,7 +122,7 @@ export function Fullscreen({ feed, newsItem, styling, accentColor, onClose, onPr
         </View>
         <View style={{ flex: 1, minHeight: 0, overflow: 'hidden' }}>
           <ScrollView
-            // Remounts for each article, so that the text starts at its top.
+            // With this key, another article starts at its top.
             key={articleKey(newsItem)}
             {...scrollProps}
             testID="rss_fullscreen_scroll_view"

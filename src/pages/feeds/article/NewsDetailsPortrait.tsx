@@ -82,7 +82,7 @@ export function NewsDetailsPortrait() {
       </View>
       <View style={{ flex: 1, minHeight: 0 }}>
         <ScrollView
-          // Remounts for each article, so that the text starts at its top.
+          // With this key, another article starts at its top.
           key={newsItem ? articleKey(newsItem) : undefined}
           {...scrollProps}
           ignoresFocusOnTouch

@@ -8,10 +8,7 @@ import { type DetailsStyling, NO_STYLING } from '../../details/rows/rowProps'
 import { type CatalogueFeed, readFeedNavigation } from '../navigation'
 import { toFeedSource } from '../useFeed'
 
-/**
- * React key for what must remount for each article. An index isn't enough, as a refreshed feed can have other articles
- * at the same indexes.
- */
+/** React key of an article, whose index can change when the feed is refreshed. */
 export const articleKey = ({ title, publishedAt }: NewsItem): string => `${title} ${publishedAt}`
 
 function openedNews() {
@@ -35,7 +32,7 @@ export function useSharedNewsDetails() {
   const { isLoading, refreshFeed } = useRefreshFeed(news.feed, feed =>
     setNews(shown => {
       const list = feed.newsItems
-      // Compares only the titles, because the publisher may have changed the date with the text.
+      // The publisher may have changed the date with the text.
       return { ...shown, list, newsItemIndex: list.findIndex(({ title }) => title === shown.newsItem?.title) }
     }),
   )
@@ -47,14 +44,14 @@ export function useSharedNewsDetails() {
       setRefreshed(true)
       refreshFeed()
     },
-    /** True after a refresh, until an article is selected. */
+    /** Set by a refresh, and reset by the selection of an article. */
     isRefreshed,
     select,
     accentColor,
   }
 }
 
-/** `refreshFeed` loads the feed again. If that fails, the page keeps the old articles. */
+/** After a failed refresh, the page keeps the old articles. */
 function useRefreshFeed(item: CatalogueFeed | null, onLoaded: (feed: FeedNews) => void) {
   const [isLoading, setLoading] = useState(false)
   const abortController = useRef<AbortController>(undefined)

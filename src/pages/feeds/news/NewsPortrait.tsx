@@ -114,7 +114,7 @@ function Header({ item, feed, buttons }: HeaderProps) {
       <Image
         uri={newsFeedImageUrl(item, variants, { width: imageWidth }, feed.image)}
         style={{
-          // Positioned, so that it appears above the gradient.
+          // A positioned image appears above the gradient.
           position: 'relative',
           width: imageWidth,
           height: Math.round((imageWidth * 9) / 16),

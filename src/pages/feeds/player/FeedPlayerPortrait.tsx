@@ -1,4 +1,4 @@
-// The feed player on phones. A feed may have thousands of episodes, so only those near the visible area are rendered.
+// The feed player on phones.
 
 import { useCallback, useRef } from 'react'
 import { useSafeAreaInsets } from '../../../base/app/layout/insets'

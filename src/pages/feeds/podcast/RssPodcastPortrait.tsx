@@ -51,7 +51,7 @@ export function RssPodcastPortrait(props: PodcastLayoutProps) {
   )
 }
 
-/** A long list of authors is truncated, so that the other facts fit. */
+/** A long list of authors is truncated. */
 function Facts({ feed }: { feed: FeedPodcast }) {
   const text = { color: ON_PAGE_COLOR, fontSize: getFontSize('text-base') }
   return (

@@ -26,7 +26,7 @@ type Props = {
   isVideoOnly: boolean
 }
 
-/** The gradient behind an ad's buttons. It fades out upwards, because a hard edge would be visible in the ad. */
+/** The gradient behind an ad's buttons, which fades out upwards. */
 const AD_SCRIM = { top: '70%', WebkitMaskImage: 'linear-gradient(transparent, #000000)' }
 
 export function Controls(props: Props) {
@@ -43,7 +43,7 @@ export function Controls(props: Props) {
   const { showControls, hideControls, pinControls } = session.controls
 
   // A click without a pointer (`detail` is 0) may come from a screen reader, whose user needs more time for the
-  // controls. In a browser a mouse already shows the controls by moving.
+  // controls.
   const onClick = (event: MouseEvent) => {
     if ((event.detail === 1 && openAdClickThrough(session)) || isVideoOnly) return
     if (event.detail === 0) pinControls()
@@ -107,7 +107,7 @@ function useFade(isShown: boolean): boolean {
   return !wasShown || (isTV() && !isWebBased())
 }
 
-/** The layouts aren't loaded lazily, because suspending here would hide the video. */
+/** The layouts aren't loaded lazily: suspending here would hide the video. */
 export function ControlsLayout({ session, styling, screenName }: Omit<Props, 'isVideoOnly'>) {
   const isSleek = styling.type === 'Video Player Sleek'
   const Layout = isPWA() ? (isSleek ? PwaSleek : PwaVideoPlayer) : isSleek ? VideoSleek : VideoStandard

@@ -13,7 +13,7 @@ type Props = ComponentProps<typeof RoundPlayerButton> & {
   isPwaStyle?: boolean
 }
 
-/** `item` becomes the favourite. For an episode, that is its series. */
+/** For an episode, `item` is its series. */
 export function FavoriteButton({ item, isPwaStyle, ...button }: Props) {
   const isFavorite = useIsFavorite(item)
   const buttonProps = {

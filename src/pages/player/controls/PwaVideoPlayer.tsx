@@ -31,7 +31,7 @@ function PhoneControls({ layout, isSleek = false }: { layout: PlayerLayoutProps;
   const inset = usePlayerInset()
   const bar = useScrubberProps(layout)
   const thumbnailsVisible = usePlayerStore(state => state.thumbnailsVisible)
-  // Thumbnails need the title's room, and so does an ad's progress in full screen.
+  // Thumbnails and, in full screen, an ad's progress need the title's room.
   const isTitleHidden = usePlayerStore(state => isFullScreen && state.adsPlaying) || thumbnailsVisible
   const lowerControls = useRef<HTMLDivElement>(null)
   useRaisedSubtitles(lowerControls)

@@ -2,10 +2,7 @@ import { type RefObject, useLayoutEffect } from 'react'
 import { s } from '../../../base/app/layout/sizes'
 import { usePlayerStore } from '../../../base/app/stores/playerStore'
 
-/**
- * Moves the subtitles above the lower controls, which would cover them. Thumbnails need that room, so they hide the
- * subtitles.
- */
+/** Moves the subtitles above the lower controls, or hides them while thumbnails are visible. */
 export function useRaisedSubtitles(lowerControls: RefObject<HTMLElement | null>): void {
   const thumbnailsVisible = usePlayerStore(state => state.thumbnailsVisible)
   useLayoutEffect(() => {

@@ -8,7 +8,7 @@ export type RowButtonInputs = {
   /** The viewer may pause the title and seek in it. */
   isSeekable: boolean
   isStopped: boolean
-  /** Playback is paused. A phone call can pause even a title that the viewer can't. */
+  /** Playback is paused, possibly in a title that the viewer can't pause. */
   waitsForPlay: boolean
   isTabletPortrait: boolean
   hasPrevious: boolean
@@ -65,7 +65,7 @@ export function rowButtons(inputs: RowButtonInputs): { controls: ControlButtonKe
   }
 }
 
-/** `preferred`: for example the button of a panel that has just closed. */
+/** `preferred`: the button that should get the focus if it is shown. */
 export function firstFocusButton(shown: readonly string[], preferred: string | undefined): string {
   return [preferred, 'playpause'].find(key => key && shown.includes(key)) ?? 'back'
 }

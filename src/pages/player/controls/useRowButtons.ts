@@ -36,8 +36,7 @@ export function useRowButtons(props: PlayerLayoutProps) {
   const [first] = useState(() => firstFocusButton([...buttons.controls, ...buttons.trailing], props.firstFocusKey))
   const hasPlay = buttons.controls.includes('playpause')
   const hadPlay = useRef(hasPlay)
-  // When the play button disappears, another button takes its position. The focus moves to Back, so that a second press
-  // doesn't hit that button.
+  // When the play button disappears, a second press would hit the button that takes its position.
   useLayoutEffect(() => {
     const focus = getCurrentFocus()
     const isNew = hasPlay && !hadPlay.current

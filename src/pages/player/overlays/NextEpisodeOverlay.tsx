@@ -36,7 +36,7 @@ export function NextEpisodeOverlay({ title, next, styling, position, onNext, onB
   const { item, season } = title
   const [remaining, setRemaining] = useState(() => remainingSecondsAt(position))
   useEffect(() => {
-    // A video element that pauses may step back slightly. The countdown must not go up then.
+    // A video element that pauses may step back slightly, which mustn't increase the countdown.
     const updateCountdown = (currentPosition: number) =>
       setRemaining(before => Math.min(before, remainingSecondsAt(currentPosition)))
     return Event.subscribe('onPlayerTimeUpdate', updateCountdown)
@@ -102,7 +102,7 @@ export function NextEpisodeOverlay({ title, next, styling, position, onNext, onB
 
 type ResumeProps = { styling: PlayerDescriptor; onPress: () => void }
 
-/** Covers the small video while it is paused, because its controls are hidden. */
+/** Covers the small video while it is paused. */
 export const ResumeOverlay = ({ styling, onPress }: ResumeProps) => (
   <View
     onClick={onPress}

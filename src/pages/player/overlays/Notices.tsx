@@ -61,7 +61,7 @@ function Loader() {
 
 type NoticeProps = {
   notice: [IconDefinition, string]
-  /** Makes the notice transparent, because a panel is open in front of it. */
+  /** A panel is open in front of the notice. */
   isBehindDialog?: boolean
 }
 

@@ -1,4 +1,4 @@
-// For developers: how long each step of a start took.
+// For developers: how long the steps of a start took.
 import { useState } from 'react'
 import { getFontSize } from '../../../base/app/layout/fontSize'
 import { getRealWidth, s } from '../../../base/app/layout/sizes'

@@ -15,14 +15,14 @@ export function onTitlePlaying({ playback, viewing }: Session): void {
   Object.assign(viewing, { hasPlayed: true, vast: null } satisfies Partial<typeof viewing>)
 }
 
-/** The listeners need no cleanup, because the handle drops them when it is destroyed. */
+/** The handle drops these listeners when it is destroyed. */
 export function handleEngineEvents(session: Session, handle: PlayerHandle): void {
   const { store } = session
   const setLoading = (loading: boolean) => store.getState().loading === loading || store.setState({ loading })
   let canPlay = false
-  /** Whether the source has begun to play. A `pause` before that belongs to the previous source. */
+  /** A `pause` before this source's `play` belongs to the previous source. */
   let hasStarted = false
-  /** A title that is paused while it loads gets no `playing` event, so it is ready with its first frame. */
+  /** A title that is paused while it loads gets no `playing` event. */
   const showFirstFrame = () => {
     const isPausedByDevice = hasStarted && handle.paused
     if (!canPlay || !(isPausedByDevice || playerStore.getState().pausedIntentionally)) return

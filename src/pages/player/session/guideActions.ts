@@ -18,10 +18,7 @@ function selectChannel({ channel, channels, categoryIndex }: ChannelChoice): voi
   getContentAdapter('Channels').setNavState({ item: channel, ...listPosition })
 }
 
-/**
- * Whether the channel is certainly playing live. False for a channel that can be paused (`seekingEnabled`), because the
- * viewer may be behind the live edge.
- */
+/** False for a channel that can be paused (`seekingEnabled`): the viewer may be behind the live edge. */
 function isPlayingLive({ type, store, playerHandle }: Session, channelId: string): boolean {
   const { title, isPlayerReady, error } = store.getState()
   const isPlaying = isPlayerReady && !error && !playerHandle.current?.paused

@@ -210,7 +210,7 @@ test.each([
     isSilent = false
     await advance(10)
     expect([session.store.getState().error, currentUrl()]).toEqual([undefined, url])
-    // Nothing has played yet, so the ad is still due.
+    // The ad is still due, as nothing has played yet.
     expect(session.store.getState().stream).toHaveProperty('vast')
     void onStreamError(session, { type: 'ERROR - 3016', error: 'VIDEO_ERROR' })
     await advance(600)

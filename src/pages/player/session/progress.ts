@@ -21,7 +21,7 @@ export const positionOf = ({ playerHandle }: Session): number =>
 const isPositionSaved = (session: Session) =>
   Math.abs(positionOf(session) - (session.viewing.savedPosition ?? Infinity)) < 1
 
-/** The position that another device has saved, unless playback has moved on here since the last save. */
+/** The position that another device has saved, unless playback has moved on here. */
 export function positionFromOtherDevice(session: Session): number | undefined {
   const { title } = session.store.getState()
   if (!title || title.isTrailer || isLiveType(title.type) || !isPositionSaved(session)) return undefined
@@ -36,7 +36,7 @@ export function savePositionIfChanged(session: Session): void {
   savePosition(session, elapsedTimeMs() - playback.playingSince)
 }
 
-/** Saves the position and sends it to the service immediately, because the viewer may continue on another device. */
+/** Saves the position, and sends it to the service immediately. */
 export function saveProgress(session: Session): void {
   savePositionIfChanged(session)
   void flushPlaybackPosition()

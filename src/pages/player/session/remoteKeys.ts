@@ -107,9 +107,9 @@ export function createRemoteKeys(session: Session) {
     if (arrow && action === 'up') stopLongSeek()
     const { showsSleepPrompt, panel, prepareNextEpisode, isPaused } = store.getState()
     if (action === 'down') restartSleepTimer(session)
-    // The first key only dismisses the prompt.
+    // The key that dismisses the prompt does nothing else.
     if (showsSleepPrompt) return
-    // While the next episode is offered, the play keys only resume playback.
+    // While the next episode is offered, a play key resumes playback.
     if (prepareNextEpisode && isPaused && action === 'down' && /^(play|playPause|space)$/.test(key)) playVideo(session)
     const isAsking = panel === 'parental' || panel === 'payPerView' || panel === 'upsell' || prepareNextEpisode
     if (isAsking || uiStore.getState().showProgramDetails || action === 'up' || key === 'back' || key === 'menu') return

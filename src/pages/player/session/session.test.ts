@@ -79,7 +79,7 @@ vi.mock('../../../services/profiles/documentSync', async importOriginal => ({
 }))
 
 const { setNavigationState, reset } = contentStore.getState()
-// The catalogue may not know a film's duration, so these films have none.
+// The catalogue may not know a film's duration.
 const film = (_id: string, more?: object) =>
   setNavigationState('Movies', { item: { _id, streams: { url: `/${_id}.m3u8` }, ...more } })
 const settle = (ms = 0) => vi.advanceTimersByTimeAsync(ms)
@@ -427,7 +427,7 @@ test.each<[what: string, isStarted: boolean, missing?: string, open?: typeof ope
   expect(fetchMock).not.toHaveBeenCalled()
   await settle(10 * 60_000)
   expect(session.playback !== undefined && session.playback !== playback).toBe(isStarted)
-  // Nothing has played yet, so the ad is still due.
+  // The ad is still due, as nothing has played yet.
   if (isStarted) expect(session.store.getState().stream?.vast).toBe('')
   const playlistRequests = fetchMock.mock.calls.filter(([address]) => address === '/a.m3u8').length
   expect(playlistRequests).toBeLessThan(45)
@@ -578,7 +578,7 @@ test('with a fast clock, a channel that can be paused falls back to its live str
   await fail()
   expect(store.getState()).toMatchObject({ error: undefined, stream: { url: '/a/index.m3u8' } })
   const { playback } = session
-  // The next programme is played live only, too.
+  // The next programme is played live, too.
   await settle(1_800_000)
   expect(session.playback).toBe(playback)
   expect(store.getState().title?.program?.i).toBe('1800')
@@ -611,10 +611,10 @@ test.each([0, 503])('a channel can still be paused after the status %d at its st
   await drop()
   await settle(10_000)
   expect([urlNow(), playerStore.getState().seekingEnabled]).toEqual([`/a/index-${now - 60}-now.m3u8`, true])
-  // A server that lacks the stream may respond with the same error, so the second failure leads to the live stream.
+  // The second failure leads to the plain live stream.
   await drop()
   expect([urlNow(), playerStore.getState().seekingEnabled]).toEqual(['/a/index.m3u8', false])
-  // Nothing has played yet, so the ad is still due.
+  // The ad is still due, as nothing has played yet.
   expect(session.store.getState().stream?.vast).toBe('')
   stopPlayer(session)
 })
@@ -793,7 +793,7 @@ test('a channel that can be paused gets a new stream after some hours, soon afte
   const first = session.playback
   await settle(5 * 3600_000 + 1000)
   expect(session.store.getState().title?.program?.i).toBe('5')
-  // The programme ends for all viewers at the same time, so the new stream starts after a random delay.
+  // The new stream starts after a random delay.
   expect(session.playback).toBe(first)
   await settle(600_000)
   expect(session.playback).not.toBe(first)

@@ -46,12 +46,12 @@ type SessionState = {
   skipSegment?: SkippableSection
   /** The player asks whether anybody is still watching. */
   showsSleepPrompt?: boolean
-  /** For developers: how long each step of the start took. */
+  /** For developers: how long the steps of the start took. */
   startTimings?: StartTimings
   measuredSince?: number
 }
 
-/** A title that is being watched, through all its retries. */
+/** A title that is being watched, including its retries. */
 type Viewing = {
   /** The viewer wants the title from its beginning. */
   readonly startsFromBeginning: boolean
@@ -64,7 +64,7 @@ type Viewing = {
   admitted?: EpgProgram['s'] | boolean
   hasPlayed?: boolean
   hasPlayedBeforeCredits?: boolean
-  /** The ad tag, which a retry uses again. `null`: no ad is due any more. */
+  /** The ad tag, which a retry uses again, or `null` if no ad is due any more. */
   vast?: string | null
   savedPosition?: number
   /** Lengthens the delays between retries. */
@@ -80,7 +80,7 @@ type Playback = {
   hasLeftLiveEdge?: boolean
   /** The device's IP address when the stream's URL was received. */
   signedIpAddress?: string
-  /** The stream that begins with the programme has failed, so the plain live stream is used. */
+  /** The plain live stream replaces the one that begins with the programme. */
   isLiveOnly?: boolean
   /** The Unix time before which the viewer can't seek on a channel: earlier programmes may be locked. */
   earliestSeekTime?: number
@@ -101,21 +101,15 @@ export type Session = {
   /** The highest parental level that was unlocked with the code. */
   unlockedLevel: number
   viewing: Viewing
-  /**
-   * Undefined while the player is stopped. Asynchronous code compares this record to notice that its result is
-   * outdated.
-   */
+  /** Asynchronous code compares this record to notice that its result is outdated. */
   playback?: Playback
   endMeasuring?: () => void
-  /** Replaces the timer of that name. Without `action` it is only cleared. */
+  /** Replaces the timer of that name, or clears it if there is no `action`. */
   timer(name: TimerName, ms?: number, action?: () => void): void
   clearTimers(): void
 }
 
-/**
- * Whether a gate keeps the controls visible. For live types only the parental lock does: on a channel, the arrow keys
- * zap while the controls are hidden.
- */
+/** On a channel, a payment gate lets the controls hide: the arrow keys zap while the controls are hidden. */
 export const keepsControlsVisible = (gate: Gate | undefined, type: VideoType): boolean =>
   gate === 'lock' || (gate !== undefined && !isLiveType(type))
 

@@ -6,7 +6,7 @@ import type { Session } from './session'
 
 let idleSince = 0
 
-/** Restarts the timer and closes its prompt. `idleMs`: for how long the remote hasn't been used. */
+/** `idleMs`: for how long the remote hasn't been used. */
 export function restartSleepTimer(session: Session, idleMs = 0): void {
   idleSince = awakeTimeMs() - idleMs
   const minutes = Number(appStore.getState().application.settings?.sleep_mode_setting)
@@ -15,5 +15,5 @@ export function restartSleepTimer(session: Session, idleMs = 0): void {
     session.timer('sleep', minutes * 60_000 - idleMs, () => session.store.setState({ showsSleepPrompt: true }))
 }
 
-/** Continues the timer of the previous player, because an automatic start doesn't show that anybody is watching. */
+/** For automatic starts, which don't show that anybody is watching. */
 export const continueSleepTimer = (session: Session): void => restartSleepTimer(session, awakeTimeMs() - idleSince)

@@ -51,14 +51,11 @@ const MISSING_PROGRAM_CHECK_MS = 60_000
 /** How often the position is checked while the viewer is still watching a programme that has ended on air. */
 const BEHIND_CHECK_MS = 2000
 
-/**
- * A longer stream of a channel that can be paused may be replaced, because its growing playlist would slow down a
- * television.
- */
+/** The growing playlist of a longer stream might slow down a television. */
 const MAX_STREAM_SECONDS = 4 * 3600
-/** The new stream starts after a random delay of up to this, because a programme ends for many viewers at once. */
+/** The longest random delay of a new stream: a programme ends for many viewers at once. */
 const STREAM_REFRESH_JITTER_MS = 10 * 60_000
-/** A viewer who is less than this behind the clock counts as live, because streams have some delay. */
+/** A viewer who is less than this behind the clock counts as live. */
 const MAX_LIVE_DELAY_SECONDS = 30
 
 /** A stream that fails after this time may have an expired URL. */
@@ -73,7 +70,7 @@ export function startPlayer(session: Session, startsFromBeginning = false): Prom
   return loadTitle(session)
 }
 
-/** Loads the current title again, even if another page has changed the navigation state since. */
+/** Loads the current title again, even if another page has changed the navigation state. */
 export function restartPlayer(session: Session): void {
   if (!session.viewing.restoreNavState) return
   session.viewing.restoreNavState()
@@ -90,8 +87,7 @@ async function loadTitle(session: Session, isLiveOnly = false): Promise<void> {
     if (playerCallbacks.hasFetchTask()) {
       const route = Navigation.getCurrentRoute()
       await playerCallbacks.executeFetchTask()
-      // A task that finds nothing to play may open another page. The navigation state then still names an earlier
-      // title.
+      // A task that finds nothing to play may open another page.
       if (Navigation.getCurrentRoute() !== route) return
     }
     if (session.playback !== playback) return
@@ -118,7 +114,7 @@ async function loadTitle(session: Session, isLiveOnly = false): Promise<void> {
   }
 }
 
-/** For developers: each start gets its own chart of timings. */
+/** Measures the steps of a start, for developers. */
 function measure(session: Session): void {
   session.endMeasuring?.()
   session.store.setState({ startTimings: undefined, measuredSince: awakeTimeMs() })
@@ -152,9 +148,7 @@ export function showError(session: Session, error: PlayerError): void {
   session.controls.showControls()
 }
 
-/**
- * Reports a title's failure to the operator, unless automatic retries have begun and playback hasn't recovered since.
- */
+/** Reports a title's failure to the operator, but not the failures of automatic retries. */
 function reportFailure({ playback, viewing, store }: Session, { type, error }: PlayerError): void {
   if (hasRecovered(playback?.playingSince)) viewing.failures = 0
   const { title } = store.getState()
@@ -193,7 +187,7 @@ export async function onStreamError(session: Session, error: PlayerError): Promi
     restartPlayer(session)
 }
 
-/** Whether the stream may have failed because it begins with its programme, which not every server supports. */
+/** Whether the stream may have failed because its server can't begin with the programme. */
 const mayLackProgramStart = (
   { playback, viewing }: Session,
   { type, item, program }: VideoTitle,
@@ -203,7 +197,7 @@ const mayLackProgramStart = (
   !playback?.playingSince &&
   !playback?.isLiveOnly &&
   error !== 'TIMEOUT' &&
-  // The server may be down for a moment, so the same stream is retried once first.
+  // The server may be down for a moment.
   (!isOutage(status) || viewing.failures > 0)
 
 /** The status that stands for a missing response. */
@@ -211,19 +205,16 @@ const NO_RESPONSE = 0
 
 const isOutage = (status: number | undefined): boolean => status !== undefined && meaningOfStatus(status) === 'outage'
 
-/**
- * Polls the server of a failed stream, because the device's connection status doesn't tell whether that server is
- * available. `failedStatus`: the status of the failed response.
- */
+/** Polls the server of a failed stream. `failedStatus`: the HTTP status of the failed request. */
 async function restartWhenAvailable(session: Session, failedStatus?: number, hasEnded = false): Promise<void> {
   const { playback, viewing, store } = session
   const { title } = store.getState()
   if (!playback || !title || title.isTrailer) return
   const { type, item, unit } = title
-  // Stops the engine, which could otherwise keep requesting the live playlist.
+  // The engine might keep requesting the live playlist.
   if (isLiveType(type)) store.setState({ stream: undefined })
   const fetchStatus = () => fetchStreamStatus({ ...withRefreshedItem(title), isLiveOnly: true }, hasEnded)
-  // If the server has or refuses a title that isn't live and has never played, retries won't help.
+  // If the server has or refuses a title that isn't live and hasn't played yet, retries won't help.
   if (!viewing.hasPlayed && !isLiveType(type)) {
     const cause = meaningOfStatus(failedStatus ?? (await fetchStatus()))
     if (cause === 'ok' || cause === 'refused' || session.playback !== playback) return
@@ -314,7 +305,7 @@ const startsAtSavedPosition = ({ viewing }: Session, { type, isTrailer }: VideoT
 function startPosition(session: Session, title: VideoTitle): number | undefined {
   if (isLiveType(title.type)) return undefined
   if (!startsAtSavedPosition(session, title)) return 0
-  // `resumePosition` is 0 for a title that failed near its end. It then continues at the position of the failure.
+  // `resumePosition` is 0 near the end of a title, which may have failed there.
   return resumePosition(storedProgressOf(title)) || session.viewing.savedPosition || 0
 }
 
@@ -322,7 +313,7 @@ function startPosition(session: Session, title: VideoTitle): number | undefined 
 function scheduleNextProgram(session: Session, { program }: VideoTitle): void {
   const { playback } = session
   const span = programSpanOf(program)
-  // An outdated guide may lack the current programme, so it is refreshed here, and not only at the next check.
+  // An outdated guide may lack the current programme.
   if (!program && isGuideOld()) void refreshTodaysGuideWhenDue().then(() => isGuideOld() || showNextProgram())
   session.timer(
     'program',
@@ -332,7 +323,7 @@ function scheduleNextProgram(session: Session, { program }: VideoTitle): void {
 
   async function onProgramEnd(): Promise<void> {
     const shown = span && mayBeBehind(session) ? span.start + positionOf(session) : undefined
-    // The last second counts as watched, because seeking stops shortly before the end.
+    // Seeking stops shortly before the end of the programme.
     if (span && shown && span.end - shown > 1) return session.timer('program', BEHIND_CHECK_MS, onProgramEnd)
     await refreshTodaysGuideWhenDue()
     showNextProgram(span && shown && Math.max(shown, span.end))
@@ -343,7 +334,7 @@ function scheduleNextProgram(session: Session, { program }: VideoTitle): void {
     savePositionIfChanged(session)
     const title = titleToStart(session, time)
     if (!title) return
-    // The guide no longer says whether the programme is locked, so the channel restarts live.
+    // The guide can't tell whether a programme from before its first one is locked.
     const [first] = contentStore.getState().channelNav.programList
     if (time !== undefined && time < Number(first?.s)) return void loadTitle(session)
     const gate = gateFor(session, title)
@@ -366,9 +357,9 @@ function scheduleNextProgram(session: Session, { program }: VideoTitle): void {
 }
 
 export function onMinuteTick(session: Session): void {
-  // Keeps the guide up to date, because the viewer may open it while a title plays past midnight.
+  // The viewer may open the guide while a title plays past midnight.
   void refreshTodaysGuideWhenDue()
-  // Timers stop while a device sleeps, so the programme may have ended unnoticed.
+  // Timers stop while a device sleeps.
   const { title } = session.store.getState()
   const { end = Infinity } = programSpanOf(title?.program) ?? {}
   if (session.playback && title?.type === 'Channels' && end <= serviceTimeSeconds()) scheduleNextProgram(session, title)

@@ -1,4 +1,4 @@
-// For developers: how long each step of a start took.
+// For developers: how long the steps of a start took.
 import { Event, type StartStep } from '../../../base/app/event'
 
 /** Milliseconds, by `awakeTimeMs`. */
@@ -59,7 +59,7 @@ export function startTimingsOf(marks: Marks): StartTimings {
   }
 }
 
-/** Calls `onDone` when playback begins. The returned function cancels the measurement. */
+/** The returned function cancels the measurement. */
 export function measureStart(onDone: (times: StartTimings) => void): () => void {
   const marks: Marks = {}
   const unsubscribers = Array.from(MARKS, name =>

@@ -27,14 +27,13 @@ export function leavePlayer(session: Session): void {
   else Navigation.goHome()
 }
 
-/** After an error, Back still hides the controls of a channel, because the arrow keys only zap without them. */
+/** After an error, Back still hides the controls of a channel: the arrow keys zap while the controls are hidden. */
 export function onBackKey(session: Session): void {
   const { isPlayerReady, error, prepareNextEpisode } = session.store.getState()
   const { showControls, adsPlaying } = playerStore.getState()
   const isWebAd = adsPlaying && isWebBased()
   const canHideControls = session.type === 'Channels' || (isPlayerReady && !error && !prepareNextEpisode)
-  // The mouse has shown the controls on its way to the browser's back button, so hiding them isn't what the viewer
-  // wants.
+  // The mouse has shown the controls on its way to the browser's back button.
   const isByMouse = isBrowser() && isBackButtonPress()
   if (showControls && canHideControls && !isWebAd && !isByMouse) session.controls.hideControls()
   else onBackButton(session)
@@ -47,7 +46,7 @@ export function onBackButton(session: Session): void {
   else leavePlayer(session)
 }
 
-/** Stops zapping and the typing of a channel number. Returns whether there was anything to stop. */
+/** Returns whether there was a choice to cancel. */
 export function cancelChannelChoice(session: Session): boolean {
   const { osdNumber, zapperIndex } = session.store.getState()
   if (osdNumber === undefined && !zapperIndex) return false
@@ -56,16 +55,13 @@ export function cancelChannelChoice(session: Session): boolean {
   return true
 }
 
-/**
- * `choose` writes the next title into the navigation state. The current one is stopped before, while the navigation
- * state still names it.
- */
+/** `choose` writes the next title into the navigation state. */
 export function switchTitle(session: Session, choose: () => void): void {
   cancelChannelChoice(session)
   stopPlayer(session)
   const entry = videoPlaylistQueue()?.current()
   choose()
-  // The playlist opens another entry in a player of its own, so this player must not start it.
+  // The playlist opens another entry in a player of its own.
   if (session.isPlaylist && videoPlaylistQueue()?.current() !== entry) return
   if (session.type === 'CatchupTV') Navigation.replace(ScreenNames.Channel_Player)
   else void startPlayer(session)
@@ -111,7 +107,7 @@ export function onEnd(session: Session): void {
   const next = session.isPlaylist
     ? playlistNeighbour(1, true)
     : !isBroadcastType(session.type) && neighbourInSession(session, 1)
-  // A live stream may have ended because its encoder restarts, so the player waits for its return.
+  // A live stream may have ended because its encoder restarts.
   if (title && isLiveType(title.type) && !title.isTrailer) onNoStream(session, true)
   else if (next) switchTitleBehindPanel(session, next.choose)
   else leavePlayer(session)

@@ -15,9 +15,7 @@ import { restartPlayer } from './start'
 
 const SEEK_REPORT_MS = 700
 
-/**
- * Seeking stops this far before the end, because a title that is resumed at its very end restarts instead of ending.
- */
+/** A title that is resumed at its very end would restart. */
 const END_MARGIN_SECONDS = 0.1
 
 const GATE_PANELS: Record<Gate, Panel> = { lock: 'parental', payment: 'payPerView', upsell: 'upsell' }
@@ -49,7 +47,7 @@ export function pauseVideo(session: Session): void {
   session.controls.showControls()
 }
 
-/** Pauses playback and saves the position, because the viewer may continue on another device. */
+/** The viewer may continue on another device. */
 export function pauseAndSave(session: Session): void {
   pauseVideo(session)
   saveProgress(session)
@@ -76,7 +74,7 @@ function lastSeekablePosition({ store, playerHandle }: Session): number {
   return span ? Math.min(end, playerStore.getState().liveEdgeSec ?? serviceTimeSeconds() - span.start) : end
 }
 
-/** Seeking is also possible after an error, because another part of the title may be playable. */
+/** Seeking is also possible after an error: another part of the title may be playable. */
 function maySeek({ store, playerHandle }: Session): boolean {
   const { seekingEnabled, adsPlaying } = playerStore.getState()
   const { isPlayerReady, error } = store.getState()
@@ -92,7 +90,7 @@ function seekTo(session: Session, seconds: number): void {
     .getState()
     .setForcedSeekPosition(Math.max(firstPosition, Math.min(seconds, lastSeekablePosition(session))))
   if (!session.store.getState().error) return
-  // After an error, a film or an episode restarts at its saved position, so the new position is saved.
+  // After an error, a film or an episode restarts at its saved position.
   savePosition(session, Number.POSITIVE_INFINITY)
   resumeSoon(session)
 }
@@ -107,7 +105,7 @@ export function onScrubberDrag(session: Session, seconds: number): void {
   reportSeek(session, ActionType.PLAYER_SCRUBBER)
 }
 
-/** Pauses while the viewer seeks. With `resumes`, playback continues shortly after the last step. */
+/** With `resumes`, playback continues shortly after the last step. */
 export function seekBy(session: Session, seconds: number, resumes = true): void {
   if (!maySeek(session)) return
   pauseVideo(session)
@@ -116,7 +114,7 @@ export function seekBy(session: Session, seconds: number, resumes = true): void 
   if (resumes) resumeSoon(session)
 }
 
-/** In a film with thumbnails the viewer looks for a scene, so playback stays paused until they press Play. */
+/** In a film with thumbnails, playback stays paused after the seek. */
 export function onScrubberPress(session: Session, seconds: number): void {
   const hasThumbnails = session.playerHandle.current
     ?.getTextTracks()

@@ -58,7 +58,7 @@ export function useRemoteEvents(session: Session): void {
   useTVRemoteHandler(event => {
     if (!currentReminder || event.eventKeyAction === 'up') keys.onKey(event)
   })
-  // Stops seeking when another page covers the player, because a covered page isn't notified when the key is released.
+  // A covered page isn't notified when the key is released.
   useFocusEffect(useCallback(() => keys.stopLongSeek, [keys]))
 }
 
@@ -128,7 +128,7 @@ let hiddenAt = 0
 
 function isProgramStale({ store, type, playback }: Session): boolean {
   const { seekingEnabled, pausedIntentionally } = playerStore.getState()
-  // The end of the programme only matters on a channel that can be paused.
+  // On a channel that can't be paused, the end of the programme doesn't matter.
   const end = seekingEnabled ? (programSpanOf(store.getState().title?.program)?.end ?? Infinity) : 0
   // A title that was paused before it played has no position to keep.
   const keepsPosition = pausedIntentionally && playback?.playingSince && !isPhone() && !isTablet()

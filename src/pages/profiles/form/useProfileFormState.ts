@@ -1,5 +1,4 @@
-// The state of the profile form. Saved changes are stored on the device first, so the form closes without waiting for
-// the service.
+// The state of the profile form.
 import { type Dispatch, type SetStateAction, useEffect, useEffectEvent, useState } from 'react'
 import { Navigation } from '../../../base/app/routes/navigation'
 import type { Route } from '../../../base/app/routes/routeTree'
@@ -38,7 +37,7 @@ const leaveTo = (name: string) => Navigation.reset({ routes: [{ name, params: { 
 
 type CodeQuestion = Pick<ParentalProps, 'translation' | 'level' | 'profiles' | 'setParentalApproved'>
 
-/** Creates setters with a stable identity, so that a change doesn't re-render all rows of options. */
+/** Creates the setters. New ones would re-render the memoized rows of options. */
 function settersFor(setValues: Dispatch<SetStateAction<FormValues>>, profile: Profile | undefined) {
   const pressed = new Set<string>()
   const set = (fields: Partial<FormValues>) => {

@@ -11,7 +11,7 @@ import { chosenCode } from '../../../services/profiles/parentalLock'
 export type FormValues = {
   name: string
   avatar: string
-  /** Empty if the profile has the default code, because a child could read it here. */
+  /** Empty if the profile has the default code: a child could read it in the form. */
   code: string
   locked: boolean
   parental: { index: number }
@@ -78,10 +78,7 @@ export function withLanguage(values: FormValues, language: string, edited: Profi
   return { ...values, language, audio: code, subtitles: edited.subtitles ? code : '' }
 }
 
-/**
- * Returns the text key of the first error. `before` holds the saved values of an existing profile; a new one only needs
- * a code if it is locked.
- */
+/** Returns the text key of the first error. `before` holds the saved values of an existing profile. */
 export function validateProfileForm({ name, code, locked }: FormValues, before?: FormValues): string | undefined {
   const isCodeOptional = before ? before.code === '' : !locked
   const hasCode = /^[0-9]{4}$/.test(code) || (code === '' && isCodeOptional)
@@ -90,8 +87,8 @@ export function validateProfileForm({ name, code, locked }: FormValues, before?:
 }
 
 /**
- * Returns only the changed settings, because another device may have changed the others. Settings that the viewer has
- * `pressed` are included if the profile lacks them, even if the form already showed that value.
+ * Returns only the changed settings: another device may have changed the others. `pressed` settings are included if the
+ * profile lacks them.
  */
 export function changedProfileSettings(
   before: FormValues,
@@ -107,8 +104,7 @@ export function changedProfileSettings(
   const changed = Object.entries(after).filter(([key]) => isChanged(key))
   const fields: Profile = Object.fromEntries(changed)
   if (fields.avatar) fields.avatar = getProfileAvatar({ ...profile, ...fields }, profileDesign()?.default_kids_avatar)
-  // If the viewer locks a profile without choosing a code, the current default code is stored, because the deployment's
-  // default may change.
+  // Locking a profile without a code stores the default code, because the deployment's default may change.
   if (fields.locked && !profile.code) fields.code = after.code || deploymentProfileConfig().defaultCode
   return fields
 }

@@ -21,7 +21,7 @@ type Props = {
   item: PickerEntry
   index: number
   size: number
-  /** Shows a pencil icon on a dark overlay, because a press edits the profile. */
+  /** Shows a pencil icon on a dark overlay. */
   hasEditOverlay?: boolean
   focusOptions: FocusOptions
   onPress: () => void

@@ -9,7 +9,7 @@ import { usePickerBottomInset, usePickerSizes } from './look'
 import { AddProfileSubheader, EditToggle, PickerTitle } from './PickerTexts'
 import { RenderProfile } from './RenderProfile'
 
-/** The space above and below the tiles, which grow when they get the focus. In design units. */
+/** Space in design units above and below the tiles, which grow when they get the focus. */
 const FOCUS_MARGIN = 14
 
 /** One row of tiles at the bottom of the screen, under the title. */

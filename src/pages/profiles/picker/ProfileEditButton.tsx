@@ -17,10 +17,7 @@ type Props = Pick<TileHandlers, 'onEditProfile'> & {
 
 const animator = { type: 'scale', scale: 1.3 }
 
-/**
- * The edit button, which opens the form of a profile. For an entry without a form its space stays empty, so that the
- * tiles line up.
- */
+/** The edit button of a profile, or an empty space of the same size. */
 export function ProfileEditButton({ item, size, isShown, focusKey, onEditProfile }: Props) {
   const { color } = useProfileTileLook()
   // The pressed button stays visible behind the dialog that asks for the code.

@@ -39,15 +39,14 @@ export function Profiles({ route }: { route: Route }) {
   const [isFirstChoice] = useState(() => !fromEditOrAdd && !profileStore.getState().selectedProfileId)
   const [focusedEntry, onFocusProfile] = useDebouncedFocus()
   usePageTypeReport(PageType.PROFILE)
-  // Updates the texts when the language changes, because the profile form previews languages.
+  // Updates the texts when the language changes.
   useTranslation()
 
   const { askForAlarmPermission } = useReminderContext()
   const onOpen = useEffectEvent(askForAlarmPermission)
   useEffect(() => onOpen(), [])
 
-  // If the operator has disabled profiles, the first one opens automatically. Its tile is shown if that fails or needs
-  // a code.
+  // If the operator has disabled profiles, the first one opens automatically.
   const opensAutomatically = !offersChoice && profiles.length > 0 && !choice.chosen
   const openFirst = useEffectEvent(() => profiles[0] && choice.select(profiles[0]))
   useEffect(() => {
@@ -124,8 +123,7 @@ export function Profiles({ route }: { route: Route }) {
 
 const FOCUS_DEBOUNCE_MS = 1000
 
-// The focused entry, debounced so that the texts don't flicker while the focus moves across the tiles. On touch screens
-// the focus is invisible, so the add tile doesn't count.
+// The focused entry, debounced. On touch screens the add tile doesn't count, because the focus is invisible.
 function useDebouncedFocus() {
   const [entry, setEntry] = useState<PickerEntry>()
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined)

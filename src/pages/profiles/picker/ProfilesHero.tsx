@@ -29,7 +29,7 @@ type Props = { type: 'regular' | 'kids' }
 
 const FADE_MS = 500
 
-/** Cross-fades to the slide show of this `type`. Without a `type`, the previous one fades out and nothing follows. */
+/** Cross-fades to the slide show of this `type`, or fades out without one. */
 export function ProfilesHero({ type }: Partial<Props>) {
   const fadeMs = useStickyPerfFlags().chromeAnimations ? perfDuration(FADE_MS) : 0
   const [shown, setShown] = useState<Props['type'][]>([])
@@ -114,7 +114,7 @@ function SlideShow({ items, type }: Props & { items: HeroItem[] }) {
   )
   return (
     <FadeIn duration={duration(FADE_MS)} style={{ ...StyleSheet.absoluteFill, pointerEvents: 'none' }}>
-      {/* A phone that is held in landscape keeps its portrait layout, so the window is wider than a slide. */}
+      {/* On a phone in landscape, the window is wider than a slide. */}
       <View ref={core.root} testID="profiles_hero" style={{ flex: 1, width, alignSelf: 'center', overflow: 'hidden' }}>
         <Swiper items={items} core={core} renderSlide={slide} />
         {!isWebTV() && overlay(items[core.index]!, duration(META_FADE_MS))}
@@ -124,8 +124,7 @@ function SlideShow({ items, type }: Props & { items: HeroItem[] }) {
 }
 
 /**
- * Starts to move the image slowly once its slide is current. The image keeps its offset afterwards, or it would jump as
- * the slide leaves.
+ * Moves the image slowly once its slide is current. The image would jump if the movement ended when the slide leaves.
  */
 function Drift({ begins, children }: { begins: boolean; children: ReactNode }) {
   const [hasBegun, setBegun] = useState(false)
@@ -153,7 +152,7 @@ function MetaOverlay({ item }: { item: HeroItem }) {
   const [widthShare, heightShare] = isPhone() ? [0.5, 0.25] : [0.15, 0.15]
   const box = { width: widthShare * window.width, height: heightShare * window.height }
   return (
-    // Without the logo, only the visible poster says which title the metadata belongs to, so screen readers skip it.
+    // Without the logo, screen readers couldn't tell which title the metadata belongs to.
     <View testID="profiles_hero_meta" aria-hidden={!logo} style={{ position: 'absolute', ...position }}>
       {logo && (
         <View style={{ ...box, alignItems: 'center', justifyContent: 'center' }}>

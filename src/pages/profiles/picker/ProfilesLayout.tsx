@@ -4,10 +4,7 @@ import { HorizontalLayout } from './HorizontalLayout'
 import { usePickerDesign } from './look'
 import { VerticalLayout } from './VerticalLayout'
 
-/**
- * The layout that the operator has chosen. For an unknown value, the grid is shown: without a picker, nobody could use
- * the application.
- */
+/** The layout that the operator has chosen, by default the grid. */
 export function ProfilesLayout(props: ProfilesLayoutProps) {
   const align = usePickerDesign()?.align
   if (align === 'Horizontal') return <HorizontalLayout {...props} />

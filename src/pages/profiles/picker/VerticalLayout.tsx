@@ -13,7 +13,7 @@ export function VerticalLayout(picker: ProfilesLayoutProps) {
   const { profiles, isAddProfileFocused } = picker
   const { width, height } = usePickerSizes()
   const maxHeight = height * (isPhone() ? 0.5 : 0.7)
-  // The height of a row is adjusted so that no entry is cut off.
+  // A whole number of rows fits into the list.
   const rowHeight = maxHeight / Math.max(1, Math.round(maxHeight / (width * (isPhone() ? 0.35 : 0.11))))
   const list = {
     width: width * (isPhone() ? 0.3 : 0.25),

@@ -39,10 +39,7 @@ export type ProfilesLayoutProps = TileHandlers & {
   /** Tiles ignore a press of OK right after the focus has moved to them automatically. */
   guardsTiles: boolean
   isAddProfileFocused: boolean
-  /**
-   * A press on the tile of an editable profile edits it. Only phones have this mode: elsewhere, these tiles have an
-   * edit button.
-   */
+  /** On phones: a press on the tile of an editable profile edits it. */
   isEditMode: boolean
   setIsEditMode: (isEditMode: boolean) => void
 }

@@ -28,7 +28,7 @@ export function usePickerSizes() {
     /** The avatar's size in a tile with the name beside it. */
     sideAvatar: width * avatarFactor,
     stackedAvatar,
-    /** The width of the name below the avatar. On a zoomed page the text grows, but the avatar doesn't. */
+    /** The width of the name below the avatar. */
     stackedName: Math.max(stackedAvatar, 4 * getFontSize('text-base')),
   }
 }

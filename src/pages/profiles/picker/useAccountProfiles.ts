@@ -20,8 +20,7 @@ export function useAccountProfiles(mayCreate: boolean) {
   const isOnline = useDeviceStore(state => state.isConnectedToNetwork)
   const isCovered = useIsCovered()
   const creates = mayCreate && isOnline && !isCovered && account !== null && !account.profiles?.length
-  // The new profiles aren't shown at once, because another device may have created some already, which only the storage
-  // knows.
+  // The new profiles aren't shown at once: another device may have created profiles already.
   const [isWriting, setWriting] = useState(false)
   useEffect(() => {
     if (!creates) return
@@ -30,7 +29,7 @@ export function useAccountProfiles(mayCreate: boolean) {
   }, [creates])
   useEffect(() => {
     void loadMissingCart()
-    // The profiles are read again, because the list in the store may be as old as the sign-in.
+    // The list in the store may be as old as the sign-in.
     if (profileStore.getState().selectedProfileId) void refreshProfiles()
     // The picker may stay open for days, while another device changes the profiles.
     else syncWithOtherDevices()

@@ -9,16 +9,13 @@ import { useRecommendationsIntent } from '../../../services/profiles/launchInten
 import { useReminderContext } from '../../../services/profiles/reminders/context'
 import { selectProfile } from '../../../services/profiles/selection/selectProfile'
 
-/** A locked profile whose code is being requested. `open` continues the press once the code is right. */
+/** A locked profile whose code is being requested. */
 type Lock = { profile: Profile; open: () => void }
 
 export function useProfileChoice() {
   const [chosen, setChosen] = useState<Profile>()
   const [lock, setLock] = useState<Lock>()
-  /**
-   * Takes the viewer's answer to whether the profile's rails should be sorted by its taste. Undefined while nothing is
-   * asked.
-   */
+  /** Takes the viewer's answer to whether the profile's rails should be sorted by its taste. */
   const [answerRailOrder, setRailOrderAnswer] = useState<(wanted: boolean) => void>()
   const [isLoading, setLoading] = useState(false)
   const selection = useRef<AbortController>(undefined)

@@ -24,7 +24,7 @@ import { SettingsRow, useSettingsColor } from '../cards/SettingsRow'
 
 const readDevices = async () => withoutRevoked((await getProfiles())?.devices ?? [])
 
-/** Lists the devices that use the account. All but the current one can be removed. */
+/** Lists the devices that use the account. */
 export const DevicesScreen = () => (
   <SettingsPageFrame name="devices" titleKey="your_devices" subtitleKey="device_info" pageType={PageType.DEVICES}>
     <LoadedCards load={readDevices}>{devices => <Devices stored={devices} />}</LoadedCards>
@@ -39,7 +39,7 @@ function Devices({ stored }: { stored: readonly UserDevice[] }) {
   const [nextFocus, setNextFocus] = useState<{ key: string }>()
   const { getModal } = useGlobalStyles()
   const dialog = useAppStore(({ application }) => application.theme?.modals?.parental)
-  // An effect, because the focus can only move once the removed card and the dialog are unmounted.
+  // An effect: the removed card and the dialog have to unmount first.
   useEffect(() => {
     if (nextFocus) setFocus(nextFocus.key)
   }, [nextFocus])

@@ -11,7 +11,7 @@ import { ON_PAGE_COLOR } from '../../../kit/styles/pageColors'
 import { SettingsCard } from './SettingsCard'
 import { useSettingsColor } from './SettingsRow'
 
-/** A card that only shows a text, such as why there are no other cards. */
+/** A card that shows a message. */
 export function NoticeCard({ textKey, testID }: { textKey: string; testID?: string }) {
   const text = useTranslation()(textKey)
   return (
@@ -36,7 +36,7 @@ type Props<Content> = {
   children: (content: Content) => ReactNode
 }
 
-/** Loads the content of a settings page. Until it has loaded, a spinner or an error message is shown. */
+/** Loads the content of a settings page. */
 export function LoadedCards<Content>(props: Props<Content>) {
   const { load, getErrorKey = getLoadErrorKey, testID = 'settings_loading', children } = props
   const [outcome, setOutcome] = useState<{ content: Content } | { errorKey: string }>()

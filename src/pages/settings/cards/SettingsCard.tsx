@@ -17,7 +17,7 @@ type Props = {
   children: ReactNode
 }
 
-/** One card of a settings page. All cards can be focused, so that a remote control can scroll through them. */
+/** A card of a settings page. Cards without an action can be focused, too: a remote control scrolls through them. */
 export function SettingsCard({ onPress, focusKey, accessibilityLabel, testID, children }: Props) {
   const look = parseMeasures(useAppStore(({ application }) => application.theme?.settings) ?? {})
   const scroll = useContext(CardScrollContext)
@@ -47,7 +47,7 @@ export function SettingsCard({ onPress, focusKey, accessibilityLabel, testID, ch
   )
 }
 
-/** The focus style of a card. It grows so little that televisions add a border, which is visible from a distance. */
+/** The focus style of a card, on televisions with a border. */
 export function getCardFocusAnimator() {
   const growing = { type: 'scale', scale: 1.01, perfExempt: true }
   const { borderColor, borderWidth } = getFocusStylesWithOverride('Rails').focus

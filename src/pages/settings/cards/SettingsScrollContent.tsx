@@ -5,7 +5,7 @@ import { FocusGroup } from '../../../kit/focus/FocusGroup'
 import { type ScrollHandle, ScrollView } from '../../../kit/focus/scrolling/ScrollView'
 import { useSettingsBottomPadding } from '../useSettingsBottomPadding'
 
-/** The scroll view around a card. A card that is taller than the view scrolls it before the focus moves on. */
+/** The scroll view around a card. */
 export const CardScrollContext = createContext<RefObject<ScrollHandle | null> | undefined>(undefined)
 
 export function SettingsScrollContent({ testID, children }: { testID: string; children: ReactNode }) {

@@ -41,7 +41,7 @@ export const Verticals: ScreenComponent = () => {
   )
 }
 
-/** The chosen type is in the store, so that it is kept when the page closes. */
+/** The store keeps the chosen type when the page closes. */
 function useVerticalsBrowse() {
   const typeTab = useContentStore(state => state.verticalsNav.browseType)
   const setTypeTab = (browseType: VerticalsType) => {

@@ -1,4 +1,4 @@
-// The player of one episode. It is isolated, because a preloaded episode must not write to the player's stores.
+// The player of one episode.
 import { type RefObject, useEffect, useLayoutEffect, useMemo, useRef, useState } from 'react'
 import { StyleSheet, View } from '../../../kit/focus/primitives'
 import { getDefaultPlayerEngine, Player } from '../../../services/player/engine/Player'
@@ -23,12 +23,9 @@ type Props = {
   /** Holds the player's handle while the episode's cell is visible. */
   activeHandle: RefObject<PlayerHandle | null>
   onEnded: () => void
-  /**
-   * Called when the browser refuses to start playback, or when playback stops without a tap on the reel, for example by
-   * a phone call.
-   */
+  /** Called when the browser refuses to start playback, or when playback stops without a tap on the reel. */
   onStopped: () => void
-  /** Called when playback continues without a tap on the reel, for example by a button of a headset. */
+  /** Called when playback continues without a tap on the reel. */
   onPlaying: () => void
   onFailed: () => void
 }
@@ -36,7 +33,7 @@ type Props = {
 export function PlayerOverlay({ reel, episode, startAt, isActive, isPaused, activeHandle, ...callbacks }: Props) {
   const [handle, setHandle] = useState<PlayerHandle>()
   const [start] = useState(startAt)
-  // The stream is only rebuilt for another URL, so that losing the network doesn't restart playback.
+  // Another URL rebuilds the stream; other changes of the episode don't.
   // biome-ignore lint/correctness/useExhaustiveDependencies: see above
   const stream = useMemo(() => buildVerticalsStream(episode, start), [episode.streams?.url])
   const current = { ...callbacks, isActive, isPaused, content: () => buildVerticalsContent(reel, episode) }
@@ -59,8 +56,7 @@ export function PlayerOverlay({ reel, episode, startAt, isActive, isPaused, acti
     })
   }
 
-  // Only the time in view counts as watch time. The cleanup of this layout effect runs before that of the engine, which
-  // is in a child component.
+  // The cleanup of this layout effect has to run before that of the engine, which is in a child component.
   useLayoutEffect(() => {
     if (!isActive || !handle) return
     activeHandle.current = handle
@@ -71,7 +67,7 @@ export function PlayerOverlay({ reel, episode, startAt, isActive, isPaused, acti
     }
   }, [isActive, handle, stream, activeHandle])
 
-  // When another cell becomes active, this one is still half visible. So it rewinds a little later, out of view.
+  // When another cell becomes active, this one is still half visible.
   const rewinding = useRef<ReturnType<typeof setTimeout>>(undefined)
   const wasActive = useRef(false)
   useEffect(() => {

@@ -1,4 +1,4 @@
-// The progress of the visible reel. The viewer can drag along the bar to seek.
+// The progress bar of the visible reel.
 import { type RefObject, useEffect, useState } from 'react'
 import { getFontSize } from '../../../base/app/layout/fontSize'
 import { s } from '../../../base/app/layout/sizes'
@@ -17,7 +17,7 @@ const TRACK_ACTIVE_HEIGHT = 8
 const KNOB_SIZE = 18
 const READOUT_GAP = 8
 const ANIM_MS = 150
-/** As long as the interval at which the progress is read, so that the bar moves without pauses. */
+/** As long as the interval at which the progress is read. */
 const SMOOTHING_MS = 250
 /** If the progress changes by more than this share at once, the bar jumps instead of gliding. */
 const MAX_SMOOTH_STEP = 0.1
@@ -32,7 +32,7 @@ type Props = {
 export function ReelProgressBar({ bottomOffset, playerRef, onScrub, styling }: Props) {
   const progress = useReelsProgress(playerRef)
   const { base, progress: fill, showProgress } = useProgressStyles({ overrides: styling?.override?.progress ?? {} })
-  // After a drag, the bar stays where the finger was lifted until the new playback position is known.
+  // After a drag, the bar shows the chosen position before the player reports it.
   const [shown, setShown] = useState({ progress, fraction: progress, isSmooth: false })
   const { scrub, handlers } = useScrubbing(playerRef, fraction => setShown({ progress, fraction, isSmooth: false }))
   if (!scrub && progress !== shown.progress) {
@@ -119,9 +119,7 @@ export function minutesAndSeconds(time: number): string {
 
 type ReadoutProps = { position: number | undefined; duration: number | undefined; bottomOffset: number }
 
-/**
- * The playback time that is shown while the viewer drags along the bar. It keeps the last values while it fades out.
- */
+/** The playback time keeps its last value while it fades out. */
 function Readout({ position, duration, bottomOffset }: ReadoutProps) {
   const isShown = position !== undefined
   const [last, setLast] = useState({ position: 0, duration: 0 })

@@ -1,4 +1,4 @@
-// The browser itself scrolls the cells, so that they follow the finger even while the page is busy.
+// A list of cells, which the browser itself scrolls.
 import {
   type CSSProperties,
   type ReactNode,
@@ -26,9 +26,7 @@ type Props<Item> = {
   children: (item: Item, index: number) => ReactNode
 }
 
-/**
- * The scroll position in cells. One of the two offsets is 0: in a rotated page, Chromium scrolls the list horizontally.
- */
+/** In a rotated page, Chromium scrolls the list horizontally. */
 const scrolledCells = (view: HTMLElement) => view.scrollTop / view.clientHeight + view.scrollLeft / view.clientWidth
 
 const scrollTo = (view: HTMLElement, index: number, behavior: ScrollBehavior) =>
@@ -41,7 +39,7 @@ export function ReelsPager<Item extends { key: string }>(props: Props<Item>) {
   useImperativeHandle(ref, () => ({
     scrollTo: (index, behavior) => view.current && scrollTo(view.current, index, behavior),
   }))
-  // Returns to the visible cell after a change of the layout, such as a rotation of the phone.
+  // Returns to the visible cell after a change of the layout.
   const goToIndex = useEffectEvent((view: HTMLElement) => {
     alignedHeight.current = view.clientHeight
     scrollTo(view, index, 'auto')
@@ -54,8 +52,7 @@ export function ReelsPager<Item extends { key: string }>(props: Props<Item>) {
       className="reels-pager"
       data-testid="verticalreels_list"
       onScroll={({ currentTarget: view }) => {
-        // Rotating the phone may also scroll the list, before `goToIndex` returns to the visible cell. Such an event
-        // isn't a swipe.
+        // Rotating the phone may also scroll the list, which isn't a swipe.
         if (view.clientHeight === alignedHeight.current) onIndexChange(Math.round(scrolledCells(view)))
       }}
     >

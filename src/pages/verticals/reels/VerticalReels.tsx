@@ -115,7 +115,7 @@ export function VerticalReels({ startItem = null, mode = 'feed' }: Props) {
 
 const SCREEN = { flex: 1, overflow: 'hidden', backgroundColor: '#000' } as const
 
-/** Stores which cell is active. No cell is active while another page covers the player. */
+/** Stores which cell is active. */
 function useActiveCell(item: ReelsFeedItem | undefined): void {
   const isCovered = useIsCovered()
   const activeCellKey = isCovered ? null : (item?.key ?? null)

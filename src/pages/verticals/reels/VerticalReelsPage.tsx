@@ -55,14 +55,13 @@ export const VerticalReelsPage = memo(function VerticalReelsPage(props: Props) {
   const { episode, position } = useEpisodeResume({ item, isActive })
   const episodeId = episode?._id
 
-  // "visible": after an interruption such as a call, the reel also continues when it returns into view.
+  // "visible": the reel continues when it returns into view.
   const [pausedUntil, setPausedUntil] = useState<'pressed' | 'visible'>()
   const isPaused = pausedUntil !== undefined || isCovered
   const [failed, setFailed] = useState<string>()
   const hasFailed = failed !== undefined && failed === episodeId
   const isOnline = useDeviceStore(state => state.isConnectedToNetwork)
-  // An episode that failed while it was preloaded is retried when its cell becomes visible. One that failed offline is
-  // retried when the connection is back.
+  // A failed episode is retried when its cell becomes visible, and when the connection is back.
   // biome-ignore lint/correctness/useExhaustiveDependencies: see above
   useLayoutEffect(() => {
     if (isActive && !isCovered) setFailed(undefined)

@@ -11,7 +11,7 @@ import type { Reel, ReelEpisode } from '../../../services/verticals/reel'
 
 const REPORT_IMAGE_SIZE = { width: 512, height: 512 }
 
-/** A downloaded episode plays from the device. `startAt` is in seconds. */
+/** `startAt` is in seconds. */
 export function buildVerticalsStream({ _id, streams }: ReelEpisode, startAt = 0): StreamSource {
   const options = { contentType: 'Verticals', ...(startAt > 0 && { progress: startAt }) }
   const copy = offlineStreamOf(_id)

@@ -2,7 +2,7 @@ import { type PointerEvent, type RefObject, useRef, useState } from 'react'
 import { pointerOffsetOnBar } from '../../../base/host/window/pageRotation'
 import type { PlayerHandle } from '../../../services/player/engine/playerHandle'
 
-/** In pixels, in any direction. A shorter movement doesn't seek. */
+/** A movement by fewer pixels doesn't seek. */
 const MIN_DRAG = 6
 
 /** `duration`: in seconds, 0 while it isn't known. */
@@ -10,7 +10,7 @@ export type Scrub = { fraction: number; duration: number }
 
 type Drag = { pointerId: number; x: number; y: number; scrub?: Scrub }
 
-/** Seeks by dragging along a bar. The player seeks when the finger is lifted. */
+/** Seeks when a drag along a bar ends. */
 export function useScrubbing(player: RefObject<PlayerHandle | null>, onRelease: (fraction: number) => void) {
   const drag = useRef<Drag>(undefined)
   const [scrub, setScrub] = useState<Scrub>()

@@ -7,7 +7,7 @@ import { ACCEPTED, refusal, type SignInResult } from './signInResult'
 
 type DeviceTypes = NonNullable<NonNullable<ProductFile['settings']>['devices']>
 
-/** A missing flag allows the device. Only desktop browsers need an explicit flag, or a tester's account. */
+/** A missing flag allows the device, except for desktop browsers. They need an explicit flag, or a tester's account. */
 export function allowsThisDeviceType(types: DeviceTypes, username: string): boolean {
   const { mediaplayers, smart_tvs, tablets, phones, web } = types
   if (isTV()) {
@@ -22,7 +22,7 @@ export function allowsThisDeviceType(types: DeviceTypes, username: string): bool
   return web?.osx === true || web?.windows === true || (QaAccountMarker !== '' && username.includes(QaAccountMarker))
 }
 
-/** The first device of an account is always allowed. */
+/** The first device of an account is allowed. */
 export function isWithinDeviceLimit(uniqueId: string, devices: readonly UserDevice[], maxDevices: number): boolean {
   const signedIn = withoutRevoked(devices)
   if (signedIn.length === 0) return true

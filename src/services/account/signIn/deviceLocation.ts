@@ -42,10 +42,10 @@ export async function fetchIpAddress(): Promise<string | undefined> {
 
 export const tryFetchIpAddress = () => fetchIpAddress().catch(() => undefined)
 
-/** Whether the IP address may have changed since the lookup, for example because a phone has left its Wi-Fi. */
+/** Whether the IP address may have changed since the lookup. */
 export const isInOtherNetwork = (): boolean => networkOfLookup !== reachability()
 
-/** Undefined if the lookup fails. `city` may be empty: some IP addresses only reveal the country. */
+/** Undefined if the lookup fails. `city` may be empty. */
 export async function getUserLocation(): Promise<DeviceLocation | undefined> {
   try {
     const { country: code, city, latitude, longitude } = await lookUp('location.php')
@@ -65,10 +65,7 @@ export async function getUserLocation(): Promise<DeviceLocation | undefined> {
   }
 }
 
-/**
- * Returns whether the location was stored. Titles are licensed by country, so the catalogue must be loaded again in
- * another country.
- */
+/** Returns whether the location was stored. */
 export async function refreshLocation(isCurrent: IsCurrent = () => true): Promise<boolean> {
   const location = await getUserLocation()
   if (!location || !isCurrent()) return false
@@ -88,7 +85,7 @@ const LOCATION_WAIT_MS = 5000
  */
 export type LocationLookup = { current: Promise<boolean>; soon: Promise<boolean> }
 
-/** Waits for the lookup only if no earlier location is stored on the device. */
+/** Waits for the lookup if no earlier location is stored on the device. */
 export async function locateDevice(isCurrent: IsCurrent): Promise<LocationLookup> {
   const earlier = await retrieveJson<DeviceLocation>('LastPlace')
   if (earlier && isCurrent()) appStore.setState(earlier)

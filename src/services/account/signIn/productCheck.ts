@@ -34,8 +34,7 @@ const hasAccessRules = ({ settings }: ProductFile) => Boolean(settings?.devices 
 export async function refreshProduct(user: AccountUser, isCurrent: IsCurrent): Promise<ProductFile | undefined> {
   const product = await fetchProduct(user)
   if (!product || !isCurrent()) return undefined
-  // A gateway may have responded instead of the storage. If its response were stored as the product, the viewer would
-  // have no titles.
+  // A gateway may have responded instead of the storage.
   if (!product.settings) throw toContentError(product, ', no settings')
   if (!hasAccessRules(product)) return product
   appStore.setState({ product })
@@ -69,8 +68,7 @@ export async function getProduct(
       return known
     })
     if (!isCurrent()) return OVERTAKEN
-    // The sign-in of an account that this device hasn't remembered readmits a revoked device. So does that of a guest,
-    // who has no password to enter.
+    // A revoked device is readmitted by the sign-in of a guest, or of an account that this device hasn't remembered.
     const isManual = !isRemembered || isDeviceGuest(username)
     if (!isManual && isRevoked(document?.devices ?? [])) {
       signOutRevokedDevice()
@@ -111,7 +109,7 @@ async function checkLocation(
   return lock.success ? outage('error_network') : lock
 }
 
-/** A file that is missing for a shorter time may be an error of the storage, so the account isn't refused yet. */
+/** The account is refused if its product's file is missing for longer than this. */
 const MISSING_MS = 60_000
 /** Since when the files of products are missing, by the id of the product. */
 const missingSince = new Map<string, number>()

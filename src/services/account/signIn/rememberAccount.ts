@@ -29,7 +29,7 @@ export function rememberAccount(username: string, password: string, response: Lo
   void storeJson('SessionToken', sessionJwt)
 }
 
-/** Stores the credentials of a new account. An incomplete pair is ignored, so that it doesn't replace a valid one. */
+/** Stores the credentials of a new account. An incomplete pair is ignored. */
 export function rememberCredentials(userId: string, pass: string): void {
   if (!userId || !pass) return
   forgetKnownDocuments(userId)
@@ -45,7 +45,7 @@ export function storeAccountRecord(username: string, { user, profiles }: LoginRe
   if (profiles) setPresignedPair(username, ALL_PROFILES_FILE, profiles.get, profiles.put)
 }
 
-// Distinguishes the searches of different sign-ins. It grants no access.
+// Distinguishes the searches of different sign-ins.
 function newSessionToken(): string {
   const digits = () => Math.random().toString(36).slice(2)
   return `${serviceTimeMs().toString(36)}-${digits()}${digits()}`

@@ -34,7 +34,7 @@ type SignInRequest = {
 
 type Attempt = SignInRequest & { isCurrent: IsCurrent }
 
-// Televisions only sign in with a connection.
+// Televisions can't sign in without a connection.
 const signsInOffline = () => isPersonalDevice() && !deviceStore.getState().isConnectedToNetwork
 
 /** A sign-in cancels the one before it, which then returns `OVERTAKEN`. Checks and repeated sign-ins cancel nothing. */
@@ -42,7 +42,7 @@ export async function getUserIp(request: SignInRequest): Promise<SignInResult> {
   const { checkUser, repeatsOfflineSignIn } = request
   const isCurrent = checkUser || repeatsOfflineSignIn ? createSignInGuard() : beginSignIn()
   const attemptResult = await locateAndSignIn({ ...request, isCurrent }).catch(error => {
-    // Files that may be missing cause no error, so a 404 that arrives here counts as an outage.
+    // A 404 that arrives here counts as an outage.
     const fail = meaningOfLoadError(error) === 'refused' ? requestRefusal : outage
     return fail(getLoadErrorKey(error))
   })
@@ -91,8 +91,7 @@ async function loginUser(attempt: Attempt, ipAddress: string, location?: Locatio
     await refreshProduct(user, isCurrent)
     return ACCEPTED
   }
-  // A customer without a product hasn't bought anything yet. A signed-in viewer isn't refused for it, as the record may
-  // be incomplete.
+  // A signed-in viewer isn't refused for a missing product, because the account's record may be incomplete.
   if (!checkUser && !attempt.repeatsOfflineSignIn && !user.base_product?.product?._id) return refusal('error_product')
   invalidateForNewCustomer(username, user.customer?._id)
   return getProduct(user, ipAddress, username, before === username, location)
@@ -104,7 +103,7 @@ async function registerDevice(user: AccountUser, { username, isCurrent }: Attemp
   if (isPending && !user.customer) return
   const takesPush = (isPhone() || isTablet()) && !isPWA()
   const needsToken = isPending || !user.tokens?.some(({ uuid }) => uuid === uniqueId)
-  // Both requests may fail, because playback doesn't need them.
+  // Playback doesn't need these requests, so failures are ignored.
   if (takesPush && needsToken) await registerDeviceToken(deviceToken, username, uniqueId, model).catch(() => {})
   if (isPending && isCurrent()) await announceFirstUse(user).catch(() => {})
 }
@@ -113,8 +112,7 @@ async function isRemembered({ username, password }: Attempt): Promise<boolean> {
   const [userId, pass] = await Promise.all([retrieveJson('UserID'), retrieveJson('Pass')])
   // Deleted credentials are stored as empty strings, which an empty form would match.
   if (username === '' || userId !== username || pass !== password) return false
-  // The credentials may outlast a sign-out, but the account's profiles don't. Without profiles, there is nothing to
-  // choose from.
+  // The credentials may outlast a sign-out, but the copy of the account's profiles doesn't.
   return Boolean(await readLocalCopy({ owner: username }))
 }
 

@@ -1,5 +1,5 @@
-// Detects outdated sign-ins, because the viewer may move on while requests are pending. After an `await`, a sign-in
-// checks its guard before it changes the account or opens a page.
+// Detects outdated sign-ins. After an `await`, a sign-in must check its guard before it changes the account or opens a
+// page.
 
 export type IsCurrent = () => boolean
 

@@ -1,5 +1,4 @@
-// The guest account of this device. Its credentials are derived from the device's id, so that the device finds it
-// again.
+// The guest account of this device, whose credentials are derived from the device's id.
 import { generateDeviceId } from '../../../base/app/device/webtvDeviceId'
 import { appStore } from '../../../base/app/stores/appStore'
 import { authStore } from '../../../base/app/stores/authStore'
@@ -28,7 +27,7 @@ export function publicDeviceId(): string {
   return holdsPassword ? persistentId(`public-id/${uniqueId}`, generateDeviceId) : uniqueId
 }
 
-/** The account that another device may get. A guest's account belongs to this device alone. */
+/** The account that another device may get. Empty for a guest, whose account belongs to this device. */
 export function accountToShare(): RememberedAccount {
   const { userId, pass } = authStore.getState()
   return isDeviceGuest(userId) ? { userId: '', pass: '' } : { userId, pass }

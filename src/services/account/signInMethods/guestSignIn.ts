@@ -32,7 +32,7 @@ export async function signInAsGuest(): Promise<SignInResult> {
     if (!isCustomer) refused = withoutPasswordError(result)
     // The customer's product may not be ready yet, and a guest would overwrite the stored credentials.
     if (isCustomer && result.code === 'error_product') return result
-    // Where accounts are sold, the customer may only have to renew the subscription.
+    // Where accounts are sold, the customer can renew the subscription.
     if (isCustomer && appStore.getState().application.settings?.enable_upsell === true) {
       authStore.setState({ autoLogin: false })
       return result

@@ -5,7 +5,7 @@ import { asText } from '../../../base/schemas/values'
 import { getFromAppApi } from '../signIn/accountRequests'
 
 export const POLL_DELAY_MS = 3000
-/** After this time a code counts as expired: the service doesn't say when it expires. */
+/** After this time, a code counts as expired. */
 const CODE_LIFE_MS = 15 * 60_000
 
 /** `appId`: the id of the chosen service. */
@@ -22,8 +22,8 @@ export async function requestPairingCode(query: string): Promise<{ code: string;
 type Poll = { onPaired: (data: SignInData) => void; onExpired?: () => void; firstDelayMs?: number }
 
 /**
- * Polls until the service returns the account, or, with `onExpired`, until the code has expired. Failed requests don't
- * end the polling, but the returned function does.
+ * Polls until the service returns the account or, with `onExpired`, the code has expired. Returns a function that ends
+ * the polling.
  */
 export function pollPairing(code: string, query: string, { onPaired, onExpired, firstDelayMs = 0 }: Poll): () => void {
   const end = elapsedTimeMs() + CODE_LIFE_MS

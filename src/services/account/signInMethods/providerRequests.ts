@@ -19,7 +19,7 @@ export type EvergentConfig = {
 
 const ENVIRONMENT = 'production'
 
-/** `callbackUrl` never ends with a slash. */
+/** Removes slashes at the end of `callbackUrl`. */
 export function getEvergentConfig(): EvergentConfig | undefined {
   const config = appStore.getState().application.authentication?.idp?.evergent
   return config && { ...config, callbackUrl: config.callbackUrl?.replace(/\/+$/, '') }
@@ -38,7 +38,7 @@ function post(path: string, body: object, hasResult: (record: PlainObject) => bo
 const RETRY_TIMEOUT_MS = 30_000
 const RETRY_DELAY_MS = 1000
 
-/** Retries during a short outage of the provider, so that the viewer needn't sign in there again. */
+/** Retries during a short outage of the provider. */
 async function postWithRetry(...request: Parameters<typeof post>): Promise<PlainObject | undefined> {
   const end = awakeTimeMs() + RETRY_TIMEOUT_MS
   for (;;) {

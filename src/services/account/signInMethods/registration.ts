@@ -8,7 +8,7 @@ import { instanceQuery, postToAppApi, serviceQuery } from '../signIn/accountRequ
 /** The contact data that the cart requires of a new customer. */
 export type CustomerRules = { needsEmail: boolean; needsPhone: boolean }
 
-/** Undefined until a cart with rules for new customers is loaded. */
+/** Undefined if the cart has no rules for new customers. */
 export function customerRules({ customer }: PlainObject): CustomerRules | undefined {
   if (!isPlainObject(customer)) return undefined
   return { needsEmail: customer.mandatory_email === true, needsPhone: customer.mandatory_phone === true }
@@ -86,7 +86,6 @@ export function registerGuest({ userId, pass }: { userId: string; pass: string }
 export function requestSignUp(email: string, mobile: string, code: string): Promise<ServiceResponse> {
   const { webshop_id: cart_id } = appStore.getState().application.settings ?? {}
   const request = postToAppApi(`/getstarted?${instanceQuery()}`, { cart_id, email, mobile, code })
-  // A JSON object means success unless it or its status reports a failure: the viewer must not wait for a link that
-  // wasn't sent.
+  // A JSON object means success unless it or its status reports a failure.
   return readResponse(request, ({ success, error }, isOk) => !(success === false || error) && (isOk || undefined))
 }

@@ -1,4 +1,4 @@
-// The base class of the adapters of the content types. It holds no state.
+// The base class of the adapters of the content types.
 
 import { OFFLINE_FALLBACK_MS } from '../../../base/app/constants'
 import type {
@@ -141,8 +141,8 @@ export abstract class BaseContentAdapter<Type extends ContentTypeName = ContentT
       fetchJsonClassified(deploymentFileUrl(this.config.contentKey, 'details', `${id}_details.json`))
     const request = deviceStore.getState().isConnectedToNetwork ? fetchFile() : undefined
     const earlyResult = request && (await withTimeout(request, OFFLINE_FALLBACK_MS))
-    // The downloaded copy is used if the details don't load in time or can't be loaded. The code that reads the copy
-    // may have to be loaded from the network, so it has a timeout, too.
+    // The downloaded copy is used if the details don't load in time or can't be loaded. Reading the copy has a timeout,
+    // too: the code for it may have to be loaded from the network.
     const stored =
       earlyResult?.kind !== 'ok' && (await withTimeout(loadDownloaded(id), OFFLINE_FALLBACK_MS).catch(() => undefined))
     if (stored) return { kind: 'ok', item: this.prepareItem(stored) }
@@ -150,7 +150,7 @@ export abstract class BaseContentAdapter<Type extends ContentTypeName = ContentT
     return file.kind === 'ok' ? { kind: 'ok', item: this.prepareItem(file.json) } : file
   }
 
-  // Ignores the item's `translations`, because they translate its description, not its name.
+  // The item's `translations` translate its description, not its name.
   getTitle({ name }: ContentItem): string {
     return name ?? ''
   }

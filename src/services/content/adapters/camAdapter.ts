@@ -1,4 +1,4 @@
-// The adapter of live cameras. They have neither a details page nor a guide, so opening one plays it.
+// The adapter of live cameras, which have neither a details page nor a guide.
 import { serviceTimeMs } from '../../../base/app/clocks/serviceClock'
 import { showUnavailableToast } from '../../../base/app/items/showUnavailableToast'
 import type { ContentItem } from '../../../base/schemas/contentItem'
@@ -6,7 +6,7 @@ import type { EpgProgram } from '../../../base/schemas/epg'
 import { findCategorySiblings } from '../catalogue/itemIndexes'
 import { BaseContentAdapter, type WatchingProgress } from './baseContentAdapter'
 
-// A placeholder programme that lasts for the current hour, because cameras have no guide.
+// A placeholder programme that lasts for the current hour.
 function programOfThisHour(): EpgProgram {
   const s = new Date(serviceTimeMs()).setMinutes(0, 0, 0) / 1000
   const texts = { i: '', n: '', d: '', m: '', r: '', l: '', p: '' }

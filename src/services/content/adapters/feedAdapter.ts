@@ -4,7 +4,7 @@ import type { ContentItem } from '../../../base/schemas/contentItem'
 import { findItemIndexes } from '../catalogue/itemIndexes'
 import { BaseContentAdapter } from './baseContentAdapter'
 
-/** Only opens the page of a feed, where the feed is loaded. */
+/** Opens the page of a feed, which loads the feed. */
 export class FeedAdapter extends BaseContentAdapter<'RSSFeeds'> {
   readonly type = 'RSSFeeds'
   readonly uiConfig: AdapterUiConfig = {

@@ -1,4 +1,4 @@
-// The adapter of games. They have no details page, so opening one plays it.
+// The adapter of games, which have no details page.
 import { Navigation } from '../../../base/app/routes/navigation'
 import { getGameBundles } from '../../../base/app/stores/contentStore'
 import type { ContentItem } from '../../../base/schemas/contentItem'

@@ -20,7 +20,7 @@ export class RecordingAdapter extends BaseContentAdapter<'Recordings'> {
     castoolaAdType: 'c',
   } as const
 
-  // Links open the channel, because a recording belongs to one viewer.
+  // Links open the channel of a recording.
   override linkTarget(channelId: string): LinkTarget | undefined {
     return getContentAdapter('Channels').linkTarget(channelId)
   }

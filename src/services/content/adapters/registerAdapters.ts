@@ -24,7 +24,7 @@ import {
 } from './subItemAdapters'
 import { VerticalsAdapter } from './verticalsAdapter'
 
-/** Until this is called, no adapter is found. */
+/** Must be called before an adapter is used. */
 export function registerAdapters(): void {
   registerSubItemAdapter(new SeriesEpisodeAdapter())
   registerSubItemAdapter(new SeasonAdapter())

@@ -1,4 +1,4 @@
-// The adapter of series. A series isn't played as a whole, only its episodes are.
+// The adapter of series. `play` opens the details of a series.
 import { serviceTimeSeconds } from '../../../base/app/clocks/serviceClock'
 import type { ItemWithLatestEntry, PressTarget, SubItemOptions } from '../../../base/app/items/adapterTypes'
 import { customerCountry } from '../../../base/app/items/ageRating'
@@ -95,8 +95,7 @@ export class SeriesAdapter extends BaseContentAdapter<'Series'> {
     else Navigation.push(this.detailsRoute, { contentId: item._id, seasonId: season._id, episodeId: latestId })
   }
 
-  // Loads the series with its seasons. Without a connection this is only possible for a downloaded episode, because its
-  // series is stored with it.
+  // Loads the series with its seasons. The series of a downloaded episode is stored on the device.
   private async withSeasons(item: ContentItem, playsOffline: boolean): Promise<ContentItem | undefined> {
     return deviceStore.getState().isConnectedToNetwork || playsOffline ? this.fetchDetails(item._id) : undefined
   }

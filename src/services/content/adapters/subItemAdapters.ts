@@ -1,5 +1,4 @@
-// The adapters of items that belong to another one: episodes, seasons, lessons and songs. By default, a press opens the
-// details of the parent at that child.
+// The adapters of items that belong to another one: episodes, seasons, lessons and songs.
 import type { SubItemAdapter as Contract } from '../../../base/app/items/adapterTypes'
 import { Navigation } from '../../../base/app/routes/navigation'
 import { type ScreenName, ScreenNames } from '../../../base/app/routes/screenNames'
@@ -17,7 +16,7 @@ abstract class SubItemAdapter implements Contract {
   abstract readonly parentContentType: ContentTypeName
   readonly mixedTileShape: Contract['mixedTileShape'] = 'Widescreen'
 
-  // Keeps only the fields of the schema.
+  // Removes fields that the schema lacks.
   prepareItem(raw: unknown): SubItem {
     const schema = SUB_ITEM_SCHEMAS[this.type]
     const item = coerce(schema, { ...(isPlainObject(raw) && raw), _contentType: this.type }) as PlainObject

@@ -4,13 +4,13 @@ import type { ContentItem } from '../../../base/schemas/contentItem'
 import type { PlainObject } from '../../../base/schemas/values'
 import { getCollectionUnits } from '../../downloads/collectionUnits'
 
-/** Replaces an item by the catalogue's, if there is one: a search hit, for example, doesn't say what is for sale. */
+/** Replaces an item by the catalogue's, if there is one. Search hits, for example, have no prices. */
 export const toCatalogueItem = (hit: ContentItem): ContentItem =>
   (hasContentAdapter(hit._contentType) && getContentAdapter(hit._contentType).getFlatList().get(hit._id)) || hit
 
 /**
- * Updates an item for playback with the stream URLs and prices of the loaded catalogue, which may be newer. Only live
- * items are replaced as a whole: for others, the item's details hold more than the catalogue.
+ * Updates an item for playback with the stream URLs and prices of the loaded catalogue. Live items are replaced as a
+ * whole.
  */
 export function refreshFromCatalogue(type: string, item: ContentItem): ContentItem {
   const adapter = findContentAdapter(type)
@@ -24,10 +24,7 @@ export function refreshFromCatalogue(type: string, item: ContentItem): ContentIt
 
 type WithStreams = { _id?: string; streams?: unknown }
 
-/**
- * Updates the stream URLs of a title that fails to play. Its units are changed in place, because the URLs of the next
- * ones in the queue may be outdated, too.
- */
+/** Updates the stream URLs of a title that fails to play, and those of its units, in place. */
 export async function refreshStreamAddresses(type: string, title: ContentItem, unit: WithStreams): Promise<void> {
   const adapter = findContentAdapter(type)
   const details = await adapter?.fetchDetails(title._id)
@@ -41,8 +38,7 @@ export async function refreshStreamAddresses(type: string, title: ContentItem, u
   for (const one of targets) if (one && streams.get(one._id)) one.streams = streams.get(one._id)
 }
 
-// The last prepared item for each catalogue item. It is reused if the next entry is the same, so that its tile doesn't
-// re-render.
+// The last prepared item for each catalogue item. Reusing it avoids a re-render of its tile.
 const prepared = new WeakMap<ContentItem, { entry: string; item: ContentItem }>()
 
 /** Turns the entries of a list into items of a type, and leaves out those that the catalogue lacks. */

@@ -1,4 +1,4 @@
-// Finds items in the categories of the catalogue. The category that the viewer has open is searched first.
+// Finds items in the categories of the catalogue.
 import { filterAgeRatings } from '../../../base/app/items/ageRating'
 import { CONTENT_TYPE_CONFIG } from '../../../base/app/items/contentTypes'
 import { contentStore, getHydratedBundles } from '../../../base/app/stores/contentStore'
@@ -24,8 +24,8 @@ export function findItemIndexes(type: ContentTypeName, id: string) {
 }
 
 /**
- * The visible items of the item's category, and its index among them. An item that `findItemIndexes` finds is included
- * even if it is hidden.
+ * The visible items of the item's category, and the item's own index among them. The item itself is included even if it
+ * is hidden.
  */
 export function findCategorySiblings(type: ContentTypeName, id: string) {
   const categoryIndex = findItemIndexes(type, id)?.categoryIndex ?? -1

@@ -12,10 +12,7 @@ const dedupe = dedupeRequests<unknown>()
 
 const RETRY_DELAY_MS = 250
 
-/**
- * `catalogue`: the load time of the catalogue that was in use when the list was requested. A newer catalogue may come
- * with other lists.
- */
+/** `catalogue`: the load time of the catalogue that was in use when the list was requested. */
 type CachedList = { json: unknown; at: number; catalogue: number }
 
 const cache = new Map<string, CachedList>()
@@ -38,7 +35,7 @@ export async function fetchListFile(...segments: string[]): Promise<unknown> {
 async function load(address: string): Promise<unknown> {
   const startedAt = elapsedTimeMs()
   let isKnown = await refreshCache(address)
-  // Only a list without a cached copy is retried immediately, because there is nothing else to return.
+  // Without a cached copy, the request is retried after a short delay.
   if (!isKnown && !cache.has(address)) {
     await new Promise(resolve => setTimeout(resolve, RETRY_DELAY_MS))
     isKnown = await refreshCache(address)
@@ -80,10 +77,7 @@ const failedLists = new Set<string>()
 let failures = 0
 let isRetryScheduled = false
 
-/**
- * Failed lists are retried one at a time, to spare the service. They take turns, because a single file may be broken
- * permanently.
- */
+/** Failed lists are retried one at a time, in turn. */
 function scheduleRetry(address: string): void {
   failedLists.add(address)
   if (isRetryScheduled) return

@@ -8,7 +8,7 @@ import type { ContentItem, ContentTypeName } from '../../../base/schemas/content
 type LoadResult = 'complete' | 'damaged' | 'incomplete'
 
 /**
- * After this time, titles that the load lacks don't count as removed: another device may have added newer ones to the
+ * After this time, titles that the load lacks don't count as removed: another device may have added newer titles to the
  * profile's lists.
  */
 const FRESH_MS = 600_000
@@ -23,7 +23,7 @@ export const recordCatalogueLoad = (type: ContentTypeName, load: LoadResult, at 
 export const recordGeoBlocked = (type: ContentTypeName, ids: ReadonlySet<string | undefined>) =>
   void geoBlocked.set(type, ids)
 
-/** Whether the catalogue leaves out an item only because of the device's country. */
+/** Whether the catalogue leaves out an item because of the device's country. */
 export const isGeoBlocked = (type: string, id: string | undefined) => geoBlocked.get(type)?.has(id) === true
 
 export const withoutGeoBlocked = (items: ContentItem[] = []): ContentItem[] =>

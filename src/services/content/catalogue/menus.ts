@@ -14,13 +14,13 @@ import { isLoadIncomplete } from './loadResults'
 
 type TypeByMenu = ReadonlyMap<string | undefined, ContentTypeName>
 
-// The content type that each menu lists. Recordings are missing, because they are loaded with the profile.
+// The content type that each menu lists, without recordings, which are loaded with the profile.
 const LOADED_TYPES: TypeByMenu = new Map(
   CONTENT_TYPES.filter(type => type !== 'Recordings').map(type => [CONTENT_TYPE_CONFIG[type].listRoute, type]),
 )
 
-// The types whose menus may be hidden if the catalogue has no category for them. The menu of audiobooks is only hidden
-// once a profile is selected.
+// The types whose menus may be hidden if the catalogue has no category for them. Before a profile is selected, the menu
+// of audiobooks stays.
 const TYPES_WITH_CATEGORIES: TypeByMenu = new Map([
   ...[...LOADED_TYPES].filter(([menu]) => menu !== 'Audiobooks'),
   ['TV Guide', 'Channels'],
@@ -32,7 +32,7 @@ const TYPES_WITH_VISIBLE_ITEMS: TypeByMenu = new Map([
   ['Radios', 'Radios'],
 ])
 
-// The menus of the descriptor, including hidden ones, which can come back.
+// The menus of the descriptor, including hidden ones.
 function allMenus(): MenuEntry[] {
   const { originalMenus, application } = appStore.getState()
   return originalMenus.length > 0 ? originalMenus : (application.menus ?? [])
@@ -47,7 +47,7 @@ export function typesToLoad(): ContentTypeName[] {
   return [...new Set(types)].filter(type => type !== 'Games' || !isTV())
 }
 
-/** Before a profile is selected, only menus without any category are hidden. */
+/** Before a profile is selected, menus that have a category stay. */
 export function filterMenus(): void {
   if (!deviceStore.getState().isConnectedToNetwork) return
   const menus = profileStore.getState().currentProfile.id ? filterMenusWithoutContent() : menusWithCategories()

@@ -13,7 +13,7 @@ export type TileStyle = {
   hideText: boolean
 }
 
-// The key of an item in `item_styles`. The key of an episode or a song, for example, begins with the id of its parent.
+// The key of an item in `item_styles`.
 function getItemStyleKey({ _id, parent_id }: { _id?: unknown; parent_id?: unknown }): string {
   if (!_id) return ''
   return parent_id ? `${parent_id}:${_id}` : String(_id)

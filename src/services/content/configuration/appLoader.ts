@@ -26,7 +26,6 @@ import { refreshDescriptor } from './refreshDescriptor'
 
 export type LoadResult = { success: boolean }
 
-/** There was no response, for example because the network has no internet access. */
 export class NoResponseError extends Error {
   override name = 'NoResponseError'
 }
@@ -37,11 +36,11 @@ const isOnline = () => deviceStore.getState().isConnectedToNetwork
 export async function getApp(packageId: string): Promise<LoadResult> {
   if (!isOnline()) return { success: await startFromCachedDescriptor(packageId) }
   const descriptor = await takeOrFetch(descriptorAddress(packageId))
-  // A phone that started offline already has a descriptor. If that is its stored copy, it is refreshed, but the
-  // descriptor of a service that the viewer has selected stays.
+  // A phone that started offline already has a descriptor. That descriptor is refreshed, unless the viewer has selected
+  // another service.
   if (!isDescriptorInstalled()) {
     appStore.getState().setApplication(descriptor)
-    // Requests the texts early, because they are needed as soon as the application has rendered.
+    // Requests the texts before they are needed.
     for (const name of namesOf(appStore.getState().application.settings?.languages)) startEarly(tableAddress(name))
   } else if (!authStore.getState().orginalPackageId) refreshDescriptor(descriptor)
   storeCopy(packageId, descriptor)
@@ -69,7 +68,7 @@ function descriptorAddress(packageId: string, isStaging = getGlobals().isStaging
 /** During an outage, phones and tablets use their stored copy. */
 export async function getDescriptor(packageId: string, isStaging?: boolean): Promise<PlainObject> {
   try {
-    // Without internet access, the request might only fail after its timeout.
+    // Without internet access, the request might not fail before its timeout.
     if (isMobile() && !isOnline()) throw new NoResponseError('Offline')
     const descriptor = await fetchRecord(descriptorAddress(packageId, isStaging), DEFAULT_FETCH_TIMEOUT_MS)
     storeCopy(packageId, descriptor)
@@ -83,7 +82,7 @@ export async function getDescriptor(packageId: string, isStaging?: boolean): Pro
 
 const earlyRequests = new Map<string, Promise<PlainObject>>()
 
-// Requests a file before it is needed. A preload link could return an outdated copy from the browser's cache instead.
+// Requests a file before it is needed.
 function startEarly(address: string): void {
   if (!reachability().isInternetReachable) return
   const request = fetchRecord(address)
@@ -97,7 +96,7 @@ function takeOrFetch(address: string): Promise<PlainObject> {
   return request
 }
 
-/** Requests the descriptor while React starts, because the first page needs it. */
+/** Requests the descriptor while React starts. */
 export const preloadDescriptor = (): void => startEarly(descriptorAddress(getGlobals().AppPackageID))
 
 const copyFileName = (packageId: string) => `${packageId}-data.json`
@@ -124,7 +123,7 @@ async function writeCopy(packageId: string, descriptor: PlainObject) {
   await keyValueStore.set(key, version)
 }
 
-/** A deployment works without a cart, so a cart that can't be loaded is no failure. */
+/** A cart that can't be loaded is no failure. */
 export async function getCart(cartId: string | null | undefined): Promise<LoadResult> {
   if (cartId && !isCartlessWebshopId(cartId)) {
     await installCart(fetchRecord(storageAddress(`carts/${encodeURIComponent(cartId)}_cart.json`, false)))
@@ -135,10 +134,7 @@ export async function getCart(cartId: string | null | undefined): Promise<LoadRe
 let requestedCarts = 0
 let installedCart = 0
 
-/**
- * Several carts may be loading at the same time. The one that was requested last stays, even if an older one arrives
- * later.
- */
+/** If several carts are loading, an older one that arrives later doesn't replace a newer one. */
 export async function installCart(request: Promise<PlainObject | undefined>): Promise<void> {
   const number = ++requestedCarts
   const cart = await request.catch(() => undefined)

@@ -1,5 +1,4 @@
-// Decides when the descriptor is loaded: as soon as there is a connection, or after a short wait without one, because a
-// phone may have a stored copy.
+// Decides when the descriptor is loaded: as soon as there is a connection, or after a short wait without one.
 
 import { startupBackoff } from '../../../base/app/requests/backoff'
 import { HttpError } from '../../../base/app/requests/fetchWithTimeout'

@@ -4,10 +4,7 @@ import { deviceStore, onConnected } from '../../../base/app/stores/deviceStore'
 import { hasTexts } from '../../../base/app/texts/texts'
 import { type DescriptorLanguage, getLanguages } from './appLoader'
 
-/**
- * The longest delays between retries. The delay for other languages is long, because an operator may list a language
- * without any texts.
- */
+/** The longest delays between retries, for the selected language and for the others. */
 const MAX_DELAY_MS = { selected: 60_000, other: 3_600_000 }
 
 /** Resolves when all languages have their texts. */

@@ -46,7 +46,7 @@ class FailedProbeError extends NoResponseError {}
 
 const PAGE_SERVER_TIMEOUT_MS = 2000
 
-/** If the server of the page responds, the viewer's connection works, and it is the service that is down. */
+/** If the server of the page responds, the viewer's connection works. */
 async function findFault(): Promise<string> {
   const requestVersion = () => fetchWithTimeout('version.json', { cache: 'no-store' }, PAGE_SERVER_TIMEOUT_MS)
   const isOnline = reachability().isInternetReachable !== false && (await requestVersion().catch(() => undefined))
@@ -61,8 +61,7 @@ async function loadWithFault(reportNoInternet: () => void): Promise<DescriptorLo
   return outcome.success ? outcome : { ...outcome, fault: await findFault() }
 }
 
-// The browser only knows whether there is a network. If neither the descriptor nor the probe gets a response, the
-// network counts as one without internet access.
+// If neither the descriptor nor the probe gets a response, the network counts as one without internet access.
 async function loadDescriptor(reportNoInternet: () => void): Promise<DescriptorLoadOutcome> {
   const { AppPackageID } = getGlobals()
   const load = () => getApp(AppPackageID)
@@ -73,15 +72,12 @@ async function loadDescriptor(reportNoInternet: () => void): Promise<DescriptorL
     const isReachable = !(error instanceof FailedProbeError) && (await defaultReachabilityProbe())
     if (!isReachable) reportNoInternet()
     const success = isDescriptorInstalled() || (await startFromCachedDescriptor(AppPackageID).catch(() => false))
-    // Without a copy, one more load is worth it if the probe succeeds: the outage may have been short.
+    // Without a copy, the descriptor is requested once more if the probe succeeds.
     return success || !isReachable ? { success, withoutInternet: true } : load()
   }
 }
 
-/**
- * Stops waiting for the response if there is a stored copy and the probe fails. A running application waits longer, so
- * that a slow network doesn't count as offline.
- */
+/** Stops waiting for the response if there is a stored copy and the probe fails. */
 async function awaitResponse(
   request: Promise<DescriptorLoadOutcome>,
   packageId: string,

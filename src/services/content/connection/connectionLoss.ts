@@ -1,5 +1,4 @@
-// Determines how a lost connection affects the viewer. During playback, which continues from its buffer, the viewer is
-// told only after it has stalled for a minute.
+// Determines how a lost connection affects the viewer. Playback counts as stalled after a minute without progress.
 import { awakeTimeMs } from '../../../base/app/clocks/deviceClock'
 import { DETAILS_ROUTES } from '../../../base/app/routes/contentRoutes'
 import { getCurrentScreenNameByRef } from '../../../base/app/routes/currentScreen'
@@ -11,10 +10,7 @@ import { isVideoAudible } from '../../player/media/audioFocus'
 
 const STALL_TIMEOUT_MS = 60_000
 const POLL_MS = 1000
-/**
- * If the position changes by more than this within a second, it has jumped, for example because a retry has restored
- * it. A jump doesn't count as playback.
- */
+/** If the position changes by this much within a second, it has jumped, which doesn't count as playback. */
 const JUMP_SECONDS = 5
 
 /** Pages on which a viewer who has used downloads can continue with them. */

@@ -26,15 +26,14 @@ import { createReachabilityFilter } from './reachabilityFilter'
 
 const REACHABILITY_PROBE_TIMEOUT_MS = 2000
 
-// The first connection may take some seconds, so the viewer isn't told during this time that there is none.
+// During this time after the start, a missing connection isn't reported.
 const START_DELAY_MS = 5000
 
 type NetworkState = {
   connected: boolean
   showModal: boolean
   setShowModal: (show: boolean) => void
-  // Reports that the network has no internet access, whatever the browser says. The state is offline until a probe
-  // succeeds.
+  // Reports that the network has no internet access. The state is offline until a probe succeeds.
   reportNoInternet: () => void
 }
 
@@ -85,7 +84,7 @@ export function NetworkProvider({ children }: { children: ReactNode }) {
   useEffect(() => onReachability(() => setReport(reachability())), [])
 
   const reportNoInternet = useCallback(() => {
-    // Updates the store at once: the layout effect below does so only after the next render.
+    // Updates the store at once: the layout effect below runs after the next render.
     deviceStore.setState({ isConnectedToNetwork: false })
     setNoInternet(true)
     setWasOnline(false)
@@ -126,8 +125,7 @@ export function NetworkProvider({ children }: { children: ReactNode }) {
   const showModal = (loss === 'stalled' || loss === 'idle') && wasOnline && !isHidden
   const setShowModal = useCallback((show: boolean) => setHidden(!show), [])
 
-  // Opens the offline page only if nothing plays, because the reset would end playback. A reset before
-  // `isNavigationReady` has no effect, so the effect runs again when that changes.
+  // A reset before `isNavigationReady` has no effect, so the effect runs again when that changes.
   // biome-ignore lint/correctness/useExhaustiveDependencies: see above
   useEffect(() => {
     if (isTV() && loss === 'idle') Navigation.reset({ index: 0, routes: [{ name: ScreenNames.NoInternet }] })

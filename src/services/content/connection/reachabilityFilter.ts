@@ -1,5 +1,5 @@
 // Debounces the browser's reports: a connection counts at once, a loss only after a grace period and a failed probe.
-// The probes continue while a loss is reported, because the browser may be wrong for a long time.
+// The probes continue while a loss is reported.
 const DISCONNECT_GRACE_MS = 4000
 
 type Inputs = {

@@ -5,15 +5,15 @@ import type { EpgChannel, EpgProgram } from '../../../base/schemas/epg'
 import { boundsOfDay } from './boundsOfDay'
 import { guideOfChannel } from './guideOfChannel'
 
-/** A smaller gap at midnight isn't missing data: guides may begin or end slightly off midnight. */
+/** A smaller gap at midnight doesn't count as missing data. */
 const MARGIN_SECONDS = 900
 
 const startOf = ([first]: readonly EpgProgram[]) => Number(first?.s)
 const endOf = (programs: readonly EpgProgram[]) => Number(programs[programs.length - 1]?.e)
 
 /**
- * The days whose files have the rest of the guide of `day`. A gap counts only if more than a quarter of the channels
- * have it: some may end early, or show one programme all night.
+ * The days whose files have the rest of the guide of `day`. A gap counts if more than a quarter of the channels have
+ * it.
  */
 export function missingAdjacentDays(guide: readonly EpgChannel[], day: Date): Date[] {
   const lists = guide.flatMap(({ epg }) => (epg?.length ? [epg] : []))

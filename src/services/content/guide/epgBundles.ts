@@ -30,7 +30,7 @@ export const epgDateText = (date = new Date(serviceTimeMs())) => dayjs(date).for
 // A channel's programmes are three brackets deep in the file: `[{ "epg": [`.
 const readGuide = async (response: Response) => runInSlices(coerceRows(await readJsonInSlices(response, () => 3)))
 
-// Coerces one channel per step, because hundreds at once would freeze a television.
+// Coerces one channel per step, to keep the page responsive.
 function* coerceRows(file: unknown) {
   const rows: EpgChannel[] = []
   for (const row of recordsOf(file)) {
@@ -91,8 +91,8 @@ async function loadDay(type: EpgType, when: GuideDay, day: Date, isMissingOnly =
   const adjacentGuides = adjacentFiles.map(files => mergeEpgs(files.flatMap(({ guide }) => (guide ? [guide] : []))))
   const fullGuide = adjacentGuides.length > 0 ? await runInSlices(withAdjacentDays(guide, adjacentGuides, day)) : guide
 
-  // Missing files are normal for radio, and for channels if another file of the day has loaded. If none has, but there
-  // was a guide before, today's is probably late, so the load counts as failed.
+  // Missing files are normal for radio, and for channels if another file of the day has loaded. If none has, but
+  // today's list already holds a guide, the load counts as failed.
   const acceptsMissingFiles = type === 'radio' || newNames.length + alreadyLoaded.size > 0
   const isLate = slot === 'Tv' && names.length > 0 && listIn(slot).length > 0
   const complete = acceptsMissingFiles
@@ -106,8 +106,8 @@ async function loadDay(type: EpgType, when: GuideDay, day: Date, isMissingOnly =
 }
 
 /**
- * Today's list keeps its old programmes until newer ones arrive. Other lists are replaced at once if they hold a
- * different day.
+ * Today's list keeps the old programmes of channels whose file is missing. Other lists are replaced at once if they
+ * hold a different day.
  */
 function updateList(
   type: EpgType,
@@ -150,8 +150,7 @@ export function mergeEpgs(guides: EpgChannel[][]): EpgChannel[] {
 
 const MENUS = { channels: 'Channels', radio: 'Radios' } as const
 
-// Whether the operator offers a guide of this type. The current profile's menus don't matter, because the next profile
-// may have the menu.
+// Whether the operator offers a guide of this type.
 const isOffered = (type: EpgType) => typesToLoad().includes(MENUS[type]) && hasContentAdapter(MENUS[type])
 const offeredTypes = () => (['channels', 'radio'] as const).filter(isOffered)
 
@@ -165,10 +164,7 @@ async function reload(type: EpgType): Promise<boolean> {
   return results.every(Boolean)
 }
 
-/**
- * The value of `epgLoadedDate` in the store for a day's guide. It includes the time zone, because in another one the
- * day has other hours.
- */
+/** The value of `epgLoadedDate` in the store for a day's guide. It includes the time zone. */
 export function guideDayKey(day = new Date(serviceTimeMs())): string {
   const begin = new Date(boundsOfDay(day.getTime()).from * 1000)
   return `${epgDateText(begin)} ${begin.getTimezoneOffset()}`
@@ -194,7 +190,7 @@ export const isGuideComplete = (): boolean => !isGuideOld() && !lacksFiles('toda
 /** Returns false during the first load of the guide, and after a load that may have missed a channel's programmes. */
 export const hasAllChannelGuides = (): boolean => filesOf.get(epgStore.getState().epgTv)?.isComplete ?? !currentLoad
 
-/** The guide that was loaded in advance becomes today's. This sends no request. */
+/** The guide that was loaded in advance becomes today's. */
 function switchToNewDay(): void {
   if (!isGuideOld()) return
   const types = offeredTypes()
@@ -249,10 +245,7 @@ function loadToday(isMissingOnly: boolean): Promise<boolean> {
   return result
 }
 
-/**
- * For this day, `loadGuides` doesn't load the lists of channels and stations again. For any other day it does, so that
- * a television that is never turned off gets new channels, too.
- */
+/** The day for which the lists of channels and stations were loaded. For another day, `loadGuides` loads them again. */
 let lineupDay = ''
 
 async function loadGuides(when: 'today' | 'tomorrow', isMissingOnly = true): Promise<boolean> {

@@ -8,10 +8,7 @@ import { epgDateText } from './epgBundles'
 
 type Options = Parameters<typeof fetchJsonWithRetry>[1]
 
-/**
- * Returns the programmes of `day`. If they lack `wanted`, those of an adjacent day may be returned instead: the files
- * are split at the operator's midnight, not at the device's.
- */
+/** Returns the programmes of `day`. If they lack `wanted`, those of an adjacent day may be returned instead. */
 export async function fetchProgramDetails(
   channelId: string,
   day: Date,

@@ -1,5 +1,4 @@
-// Determines whether a channel's programmes can be watched from their start. Both the subscription and the channel must
-// allow it.
+// Determines whether a channel's programmes can be watched from their start.
 import { serviceTimeSeconds } from '../../../base/app/clocks/serviceClock'
 import { type AppState, appStore } from '../../../base/app/stores/appStore'
 import type { EpgProgram } from '../../../base/schemas/epg'
@@ -12,7 +11,7 @@ type Subscriber = Pick<AppState, 'product'>
 export const offersReplay = (channel: Channel, { product }: Subscriber = appStore.getState()): boolean =>
   Boolean(product?.services?.catchuptv && channel?.interactivetv?.catchuptv_enabled)
 
-/** Whether the programme on air can be watched from its start. That requires a channel that can be paused. */
+/** Whether the programme on air can be watched from its start. */
 export const offersRestart = (channel: Channel, { product }: Subscriber = appStore.getState()): boolean =>
   Boolean(product?.services?.catchuptv && channel?.interactivetv?.pausetv_enabled)
 

@@ -1,5 +1,4 @@
-// The queue of a player: entries in play order, one of them current. Entries that can't play now are skipped, such as
-// those that aren't downloaded while there is no connection.
+// The queue of a player: entries in play order, one of them current. Entries that can't play now are skipped.
 
 export type PlaybackQueueEntry<Item = unknown> = {
   id: string

@@ -31,7 +31,7 @@ export function continueWatchingEpisode(
   const episodes = (series.seasons ?? []).flatMap(({ episodes = [] }, seasonIndex) =>
     episodes.map(({ _id }, episodeIndex) => ({ _id, indexes: { episodeIndex, seasonIndex } })),
   )
-  // The first episode of all seasons, because the first season may not have any episodes yet.
+  // The first episode of the series: the first season may not have any episodes yet.
   const beginning = episodes[0]?.indexes ?? { episodeIndex: 0, seasonIndex: 0 }
   const lastIndex = episodes.findIndex(({ _id }) => _id === last?._id)
   const indexes = episodes[lastIndex]?.indexes

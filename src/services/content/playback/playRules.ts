@@ -6,10 +6,7 @@ import { DETAILS_ROUTES } from '../../../base/app/routes/contentRoutes'
 // A setting of the descriptor, which may be missing.
 type Switch = boolean | null | undefined
 
-/**
- * Whether a press plays the item instead of opening its details. Live types and games do so by default. For reels it is
- * always false, because their tiles open the feed.
- */
+/** Whether a press plays the item instead of opening its details. Live types and games do so by default. */
 export const effectivePlayDirectly = (type = '', playDirectly?: Switch) =>
   type !== 'Verticals' && (playDirectly ?? (isLiveType(type) || type === 'Games'))
 
@@ -27,7 +24,7 @@ export function pressTargetOf(
   return effectivePlayDirectly(type, content?.play_directly) ? 'player' : 'details'
 }
 
-/** Whether opening the details plays the item, because its type has no details page. */
+/** Whether the item's type has no details page, so that opening the details plays the item. */
 export const navigateToDetailsPlays = (type = '') => {
   const config = findTypeConfig(type)
   return config !== undefined && !DETAILS_ROUTES.some(route => route === config.detailsRoute)

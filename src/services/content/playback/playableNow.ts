@@ -1,4 +1,4 @@
-// Determines what can play now: everything while there is a connection, otherwise only downloads.
+// Determines what can play now: everything while there is a connection, otherwise downloads.
 import { deviceStore } from '../../../base/app/stores/deviceStore'
 import { isCached } from '../../downloads/cachedItems'
 
@@ -23,7 +23,7 @@ export type SeasonFilterResult<Item> = {
 export function filterPlayableSeasons<Item extends Season>(seasons: Item[]): SeasonFilterResult<Item> {
   const shownIndexes = [...seasons.keys()].filter(index => seasonHasPlayableContent(seasons[index]!))
   return {
-    // The same array if nothing is hidden, so that components that receive it needn't re-render.
+    // The same array if nothing is hidden, to avoid re-renders.
     seasons: shownIndexes.length === seasons.length ? seasons : shownIndexes.map(index => seasons[index]!),
     originalIndexOf: index => shownIndexes[index] ?? -1,
     filteredIndexOf: originalIndex => shownIndexes.indexOf(originalIndex),

@@ -24,9 +24,7 @@ export function hasContinueProgress(entry: Entry): boolean {
 
 type Season = { episodes?: readonly { _id: string }[] }
 
-/**
- * The index of the season with the last watched episode. The stored index may be outdated, so it is only the fallback.
- */
+/** The index of the season with the last watched episode. The stored index may be outdated. */
 export function resolveWatchedSeasonIndex(entry: Entry, seasons: readonly Season[] = []): number {
   const watched = lastChild(entry)
   if (!watched) return 0

@@ -34,7 +34,7 @@ function tierByHardware({ deviceYear, totalRamMb, cpuCores }: DeviceSignals): Pe
   return isOlderThan(2020) || hasAtMost(1024) ? 'balanced' : 'high'
 }
 
-/** A limit that isn't a number is ignored. An unknown value fails every limit. */
+/** An unknown value exceeds any limit, but a limit that isn't a number is ignored. */
 const isAtMost = (value: number | null, limit: unknown) =>
   typeof limit !== 'number' || Number.isNaN(limit) || (value !== null && value <= limit)
 const isAtLeast = (value: number | null, limit: unknown) =>
@@ -55,7 +55,7 @@ function matchesBucket(match: PerfBucket['match'], signals: DeviceSignals): bool
 
 const CATALOG_CODES: Record<string, string> = { vega: 'vegaos' }
 
-/** Returns the matching group with the lightest tier. If several groups have that tier, the first one counts. */
+/** Returns the matching group with the lightest tier. */
 function matchDeviceGroups(catalog: DevicesCatalog, signals: DeviceSignals): PerfDeviceGroup | undefined {
   const code = CATALOG_CODES[signals.platform] ?? signals.platform
   const groups = catalog.platforms.find(platform => platform.code === code)?.device_groups ?? []

@@ -16,7 +16,7 @@ export function applyTier(tier: PerfTier, source: string, options: Options = {})
   performanceStore.setState({ tier, source, probation, pinned, sourceDetail, flags: withFlagOverrides(flags) })
 }
 
-/** Changes the tier for the current session only, without recording it. */
+/** Changes the tier without recording it. */
 export const devOverrideTier = (tier: PerfTier): void => applyTier(tier, 'dev-override')
 
 export function updatePerfRecord(change: (record: PerfRecord) => PerfRecord): void {

@@ -2,12 +2,12 @@ import { debugSwitches } from '../../../base/app/deployment/debugSwitches'
 import { appStore } from '../../../base/app/stores/appStore'
 import { performanceSession } from './currentTier'
 
-/** Delay before the watchdog's code is loaded, so that it doesn't compete with the first page. */
+/** Delay before the watchdog's code is loaded. */
 const WATCH_AFTER_MS = 3000
 
 let hasStarted = false
 
-/** Chooses the tier of this device. The first page waits for it. */
+/** The first page waits for this function. */
 export async function initPerformance(): Promise<void> {
   const isWanted = appStore.getState().application.settings?.performance?.enabled === true
   if (hasStarted || !(isWanted || debugSwitches().performance)) return

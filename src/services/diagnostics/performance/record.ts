@@ -46,10 +46,7 @@ export async function loadPerfRecord(): Promise<PerfRecord> {
 
 export const savePerfRecord = (record: PerfRecord): Promise<void> => storeJson(PERF_RECORD_KEY, record)
 
-/**
- * Moves the previous session to the history. `crashEvidence`: that session has probably crashed, because it ended in
- * the foreground after the device had been in distress.
- */
+/** `crashEvidence`: the previous session has probably crashed. */
 export function finalizePreviousSession(record: PerfRecord): { record: PerfRecord; crashEvidence: boolean } {
   const { currentSession, history } = record
   if (!currentSession) return { record, crashEvidence: false }
@@ -80,7 +77,7 @@ export const withTier = (record: PerfRecord, tier: PerfTier): PerfRecord => ({
 export const withDistress = (record: PerfRecord, tier: PerfTier): PerfRecord =>
   withSession(withTier(record, tier), { distressCount: (record.currentSession?.distressCount ?? 0) + 1 })
 
-/** Each of the `recoveryFailures` doubles the number of calm sessions that the next attempt requires. */
+/** A failed attempt doubles the number of calm sessions that the next attempt requires. */
 function shouldAttemptRecovery({ lastTier, recoveryFailures, history }: PerfRecord, cleanSessions: number) {
   const required = cleanSessions * 2 ** recoveryFailures
   return (

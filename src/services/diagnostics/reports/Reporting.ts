@@ -28,7 +28,7 @@ export type WatchReport = {
   position?: number
   total?: number
   isLive?: boolean
-  /** Set if the application is closing, and so won't receive the response to the report. */
+  /** The application is closing, and won't receive the response to the report. */
   isClosing?: true
 }
 
@@ -147,8 +147,8 @@ async function post([address, body]: Report): Promise<boolean> {
 
 function postWatchReport(report: Report, isClosing: boolean): void {
   const key = newReportKey()
-  // An application that is closing can't receive the response. If the service seems to be reachable, the report counts
-  // as delivered, so that nothing is reported twice.
+  // An application that is closing can't receive the response: if the service seems to be reachable, the report counts
+  // as delivered.
   const isPosted = !isClosing || (isServiceReachable && reachability().isInternetReachable !== false)
   const isSaved = !(isClosing && isPosted) && saveReport(key, report)
   if (!isPosted) return

@@ -3,10 +3,7 @@ import { onPageHide, onPageShow } from '../../../base/host/appState'
 
 const nowInSeconds = () => Math.floor(awakeTimeMs() / 1000)
 
-/**
- * Measures the time until the returned function is called or the application closes. If the browser restores the
- * application from its cache, a new measurement begins.
- */
+/** If the browser restores the application from its cache, a new measurement begins. */
 export function measureDwellTime(onEnd: (seconds: number, isClosing: boolean) => void): () => void {
   let since: number | undefined = nowInSeconds()
   function end(isClosing: boolean): void {

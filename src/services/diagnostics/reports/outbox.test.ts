@@ -14,7 +14,7 @@ const respond = async (status = 200) => new Response(null, { status })
 let stored: Map<string, string>
 let page: ReturnType<typeof newPage>
 let network: () => Promise<Response>
-/** The watched seconds in each report that has arrived. */
+/** The watched seconds in the reports that have arrived. */
 let received: number[]
 
 const newPage = () => {

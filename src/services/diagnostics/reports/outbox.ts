@@ -1,4 +1,4 @@
-// Stores watch reports on the device, so that they can be sent later.
+// Stores watch reports on the device, to send them later.
 import { serviceTimeMs } from '../../../base/app/clocks/serviceClock'
 import { browserStorage } from '../../../base/host/stored/storage'
 import { withTabLock } from '../../../base/host/stored/tabLock'
@@ -7,7 +7,7 @@ import { withTabLock } from '../../../base/host/stored/tabLock'
 export type Report = readonly [address: string, body: string]
 
 const KEY_PREFIX = 'untold/'
-/** Limits the used storage if the service never accepts a report. */
+/** Limits the used storage while the service accepts no reports. */
 const MAX_REPORTS = 200
 
 /** The keys of reports to send again: those that were stored before the application started, and failed ones. */
@@ -24,7 +24,7 @@ export const newReportKey = (): string => `${serviceTimeMs()}-${Math.random()}`
 
 /** Returns false if the device can't store the report. */
 export function saveReport(key: string, report: Report): boolean {
-  // The first call of `queuedKeys` queues all stored reports, so it must come before this report is stored.
+  // Must come before this report is stored, as the first call of `queuedKeys` queues the stored reports.
   queuedKeys()
   try {
     browserStorage.set(KEY_PREFIX + key, report.join('\n'))

@@ -26,7 +26,7 @@ async function updateSession(): Promise<void> {
   const pairUrl = asText(response.pairUrl)
   companionStore.setState({
     session: asText(response.session),
-    // The tester opens this URL, so only web addresses are accepted.
+    // The tester opens this URL, which has to be a web address.
     pairUrl: pairUrl && /^https?:/.test(pairUrl) ? pairUrl : undefined,
     state: response.state === 'paired' ? 'paired' : 'waiting',
   })

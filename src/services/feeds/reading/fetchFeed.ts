@@ -17,7 +17,7 @@ export type FeedRequest = {
   source: FeedSource
   /** URL of the operator's proxy, which expects the feed's URL as a parameter. */
   proxy: string
-  /** Retries without the `User-Agent` header, because some servers refuse its value. */
+  /** Some servers refuse the value of the `User-Agent` header. */
   retriesWithoutUserAgent?: boolean
 }
 

@@ -18,10 +18,7 @@ import {
   type XmlRecord,
 } from './xml'
 
-/**
- * Limits against malicious entities. They only apply to entities that the document declares itself, because a long
- * podcast contains many of the standard ones.
- */
+/** Limits against malicious entities that the document declares itself. */
 const FEED_PARSER_OPTIONS = {
   processEntities: {
     enabled: true,
@@ -45,7 +42,7 @@ export type FeedItem = {
   published?: string
   id?: string
   category: string[]
-  /** The files that an episode may play, in order of preference. An empty URL means that there is nothing to play. */
+  /** The files that an episode may play, in order of preference. */
   audioFiles: AudioFile[]
   /** URL of an image among the enclosures. */
   cover?: string

@@ -28,10 +28,7 @@ function splitUrl(url: string): { path: string; query: string } {
   }
 }
 
-/**
- * The keys are hashes of the URLs' paths, because host and query of an episode may change. The query is only included
- * if episodes with different queries share a path.
- */
+/** The keys don't depend on the URLs' hosts, which may change. */
 export function episodeKeys(urls: readonly string[]): string[] {
   const addresses = urls.map(splitUrl)
   const queries = new Map<string, Set<string>>()
@@ -42,7 +39,7 @@ export function episodeKeys(urls: readonly string[]): string[] {
   })
 }
 
-/** Formats a number of seconds as a time. Other texts stay as they are. */
+/** Formats a number of seconds as a time. */
 export function episodeDuration(text: string | undefined): string | undefined {
   if (!text || !/^\d+$/.test(text)) return text
   const seconds = Number(text)
@@ -69,7 +66,7 @@ function episodeOf({ audioFiles, cover, media, itunes, ...item }: FeedItem): Omi
   }
 }
 
-/** Numbers episodes that share a `uid`, beginning at the end of the list, because new episodes appear at its start. */
+/** New episodes at the start of the list must not change the `entryId` of the others. */
 function withEntryIds(episodes: Omit<FeedEpisode, 'entryId'>[]): FeedEpisode[] {
   const counts = new Map<string, number>()
   const withIds = [...episodes].reverse().map(episode => {

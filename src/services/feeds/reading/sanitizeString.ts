@@ -5,17 +5,16 @@ const HIDDEN_ELEMENT = /^(script|style)$/
 const BLOCK_ELEMENT = /^(p|div|h\d|ul|ol|table|blockquote|pre|section|article|figure|figcaption|header|footer)$/
 const LINE_ELEMENT = /^(br|li|tr|hr|dt|dd)$/
 
-/** The line breaks that replace a tag, so that paragraphs stay separate. */
+/** The line breaks that replace a tag. */
 const lineBreaksFor = (tag: string): string => (BLOCK_ELEMENT.test(tag) ? '\n\n' : LINE_ELEMENT.test(tag) ? '\n' : '')
 
-/** Removes tags and comments in a single pass, so that broken markup doesn't make it slow. */
+/** Removes tags and comments in a single pass. */
 function withoutMarkup(html: string): string {
-  // There are no tags after the last ">". The search stops there, because each later "<" would be compared with the
-  // whole rest of the text.
+  // A "<" after the last ">" could be compared with the whole rest of the text.
   const end = html.lastIndexOf('>') + 1
   let text = ''
   let from = 0
-  // The element or comment that is being skipped until its end.
+  // The element or comment that is being skipped.
   let skipped = ''
   for (const { 0: mark, 1: slash, 2: name = '', index } of html.slice(0, end).matchAll(MARKUP)) {
     const tag = mark === '<!--' || mark === '-->' ? mark : name.toLowerCase()
@@ -30,11 +29,11 @@ function withoutMarkup(html: string): string {
   return skipped ? text : text + html.slice(from)
 }
 
-/** The plain text of a feed's field. A literal "null" or "undefined" counts as empty. */
+/** The plain text of a feed's field. */
 export function sanitizeString(value: unknown): string {
   if (typeof value !== 'string') return ''
   const decoded = decodeHTML(value)
-  // In HTML, a line break is usually only a space.
+  // In most HTML elements, a line break counts as a space.
   const isMarkup = /<(p|br|div|li|h\d|td)\b/i.test(decoded)
   const text = withoutMarkup(isMarkup ? decoded.replace(/\s+/g, ' ') : decoded)
     .replace(/[^\S\n]+/g, ' ')

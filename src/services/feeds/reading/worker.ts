@@ -1,10 +1,7 @@
 import type { FeedEpisode, NewsItem, ParsedFeed } from '../feed'
 import { type FeedRequest, fetchFeed } from './fetchFeed'
 
-/**
- * The entries of a feed are sent in batches, because receiving a long feed at once would block the page. The last
- * message contains everything else.
- */
+/** The entries come in batches, because receiving a long feed at once would block the page. */
 export type FeedWorkerMessage = 'ready' | { entries: (FeedEpisode | NewsItem)[] } | { feed: ParsedFeed } | 'failed'
 
 const BATCH_SIZE = 100

@@ -21,16 +21,13 @@ export function extractText(value: unknown): string | undefined {
   return text === undefined ? undefined : String(text).trim()
 }
 
-/**
- * Returns the text of an element whose content the parser doesn't parse (`stopNodes`). Markup in it is text too, even
- * if it isn't escaped.
- */
+/** Returns the text of an element whose content the parser doesn't parse (`stopNodes`). */
 export function extractMarkup(value: unknown): string | undefined {
   const sections = extractText(value)?.split(/<!\[CDATA\[([\s\S]*?)(?:\]\]>|$)/)
   return sections?.map((part, at) => (at % 2 ? part : decodeXML(part))).join('')
 }
 
-/** The absolute URL. Undefined unless it is a valid http or https URL. */
+/** The absolute URL, or undefined if it isn't a valid http or https URL. */
 export function resolveAddress(address: unknown, feedAddress: string): string | undefined {
   const text = extractText(address)
   if (!text) return undefined
@@ -78,8 +75,7 @@ export function resolveItunes(source: XmlRecord, feedAddress: string): Itunes {
   const imageText = extractText(image)
   return {
     author: extractText(source['itunes:author']),
-    // Some feeds write the URL as the element's text instead of an attribute. Texts that repeat the attribute's name,
-    // such as "href=https://…", aren't supported.
+    // Some feeds write the URL as the element's text instead of an attribute.
     image: resolveAddress(
       memberOf(image, '@_href') ?? (imageText?.startsWith('http') ? imageText : undefined),
       feedAddress,

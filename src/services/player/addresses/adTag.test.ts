@@ -3,7 +3,7 @@ import { stubPlatform } from '../../../base/app/deployment/platform.fixture'
 
 afterAll(() => void vi.unstubAllGlobals())
 
-/** Starts the application with these settings. The returned function builds the ad tag for each start of a title. */
+/** Returns a function that builds the ad tag for the next start of a title. */
 async function startWith(settings: object, platform = 'androidtv', isSetTopBox = false, adServer = 'https://ads.test') {
   stubPlatform(platform)
   Object.assign(window, { addresses: { adServer } })

@@ -60,10 +60,7 @@ function isAdDue(occurrence: string | undefined): boolean {
 const typeCode = (type: string) =>
   type === 'CatchupTV' ? 'c' : hasContentAdapter(type) ? getContentAdapter(type).uiConfig.castoolaAdType : 'o'
 
-/**
- * Returns an empty string if no ad is due. The content type in the URL comes from the operator's ad settings, not from
- * the title.
- */
+/** Returns an empty string if no ad is due. */
 export function getCatoolaVast(
   id: string,
   name: string,

@@ -1,5 +1,5 @@
-// HMAC-SHA256 in JavaScript. Browsers offer `crypto.subtle` only in a secure context, but a television may load the
-// application over HTTP.
+// HMAC-SHA256 in JavaScript, as browsers don't offer `crypto.subtle` to an insecure page, such as a television's on
+// HTTP.
 import { hmac } from '@noble/hashes/hmac.js'
 import { sha256 } from '@noble/hashes/sha2.js'
 import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js'

@@ -8,7 +8,7 @@ export type Streams = Partial<Record<'url' | 'url_apple' | 'trailer' | 'trailer_
   external?: { type?: string; api?: string; headers?: readonly unknown[] }
 }
 
-/** In order of preference. A cloud browser prefers the streams for Apple devices. */
+/** In order of preference. */
 const preferredAddressKinds = () => [
   ...(deviceStore.getState().cloudBrowser ? ['ios_tvos' as const] : []),
   ...capabilities().streams,

@@ -18,13 +18,10 @@ export type StreamSecurity = Partial<
 type Signing = { url: string; key: string; ip: string; expiry: number }
 
 const HOUR = 3600
-/** Playback may stop when its token expires, so a token has to outlast a long evening. */
+/** Playback may stop when its token expires. */
 const TOKEN_LIFETIME_HOURS = { vod: 12, live: 24 }
 
-/**
- * The token is valid for the stream's whole folder. So it also covers the addresses for catch-up, which are derived
- * from the signed one.
- */
+/** The token is valid for the stream's whole folder. */
 async function signFolder({ url, key, ip, expiry }: Signing): Promise<string> {
   const { hmacSha256 } = await import('./hmacSha256')
   const folder = new URL('.', new URL(url, 'http://localhost')).pathname
@@ -42,7 +39,7 @@ export async function getToken({ security }: { security?: StreamSecurity }, url:
   const scheme = !security?.akamai_token_v3 && SCHEMES.find(({ flag }) => security?.[flag])
   const key = scheme && authStore.getState().tk?.[scheme.keyName]
   if (!url || !key) return url
-  // Rounded up to whole hours, so that a preloaded stream usually has the same address when it is played.
+  // Rounded up to whole hours: the address of a preloaded stream shouldn't change before it is played.
   const expiry = (Math.ceil(serviceTimeSeconds() / HOUR) + TOKEN_LIFETIME_HOURS[type]) * HOUR
   return scheme.sign({ url, key, expiry, ip: await ipAddress() })
 }
@@ -68,14 +65,11 @@ async function lookUpIpAddress(): Promise<boolean> {
   return found !== undefined
 }
 
-/**
- * Once `refreshIpAddress` has found the address, it makes no other lookup within this time: a stream that fails again
- * so soon probably has another cause.
- */
+/** After a successful lookup, `refreshIpAddress` makes no other one within this time. */
 const MIN_LOOKUP_INTERVAL_MS = 60_000
 let lookedUpAt = 0
 
-/** Whether streams have to be signed again, because the IP address differs from `signedFor`. */
+/** Returns whether streams have to be signed again for another IP address. */
 export async function refreshIpAddress(signedFor = deviceStore.getState().ipAddress): Promise<boolean> {
   const { ipAddress: known } = deviceStore.getState()
   const signsStreams = authStore.getState().tk !== null

@@ -23,5 +23,5 @@ export function getStreamTypeCastingAudio(url: string | undefined): string | und
   return extension === 'mp3' ? (isApple() ? 'audio/mp3' : 'audio/mpeg') : TYPES.get(extension)
 }
 
-/** Despite its name, this function isn't only for casting. */
+/** Also used without casting, despite its name. */
 export const getStreamTypeCasting = (url: string | undefined): string => getStreamTypeCastingAudio(url) ?? HLS

@@ -1,4 +1,4 @@
-// Logs a player's state to the console. It must not change anything in the player.
+// Logs a player's state to the console.
 import { awakeTimeMs } from '../../../base/app/clocks/deviceClock'
 import type { PlayerEngine } from '../engine/engineAdapter'
 import type { MediaCore } from '../media/MediaCore'
@@ -20,10 +20,7 @@ export function bufferAhead(ranges: readonly BufferedRange[], position: number) 
   return { ahead: range ? Math.max(0, range.end - position) : 0, isInside: range !== undefined }
 }
 
-/**
- * Whether the position doesn't advance although it should. `wall` is the time since the last sample, `step` the change
- * of position.
- */
+/** `wall` is the time since the last sample, and `step` the change of position, both in seconds. */
 export const isClockStalled = (now: { shouldAdvance: boolean; wall: number; step: number | undefined }): boolean =>
   now.shouldAdvance && now.wall > 0 && now.step !== undefined && now.step < STALL_SECONDS
 

@@ -87,7 +87,7 @@ export class TheoPlayerHandleAdapter implements PlayerHandle {
     if (document.pictureInPictureElement === this.core.video) return 'pip'
     return isFullScreen() ? 'fullscreen' : 'inline'
   }
-  // A browser may refuse picture-in-picture. That needs no handling, as the getter returns the actual mode.
+  // A browser may refuse picture-in-picture.
   set presentationMode(mode) {
     if (mode === 'pip') this.core.video.requestPictureInPicture?.().catch(() => {})
     else if (this.presentationMode === 'pip') document.exitPictureInPicture().catch(() => {})

@@ -63,7 +63,7 @@ export function trackAdProgress(handle: PlayerHandle) {
         playerStore.setState({ adsPlaying: true, adBreak, showControls: false })
       } else playerStore.setState({ adBreak })
     },
-    /** Resumes a paused ad only once in each break: a second pause may have a reason, such as a call. */
+    /** Resumes a paused ad at most once in a break: a second pause may have a reason, such as a call. */
     pause() {
       const { adsPlaying, pausedIntentionally } = playerStore.getState()
       if (!adsPlaying || pausedIntentionally || hasResumed || appState() === 'background') return

@@ -1,5 +1,4 @@
-// Tracks how much of the current programme has been broadcast. This is measured by what was played, because the
-// device's clock may be wrong.
+// Tracks how much of the current programme has been broadcast.
 import { serviceTimeMs } from '../../../base/app/clocks/serviceClock'
 import { playerStore } from '../../../base/app/stores/playerStore'
 import { channelProgramSpan } from './mediaCoreSource'

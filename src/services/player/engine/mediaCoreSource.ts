@@ -46,7 +46,7 @@ function programStartOf(contentType: string): MediaCoreSource['timeOrigin'] {
   return () => span?.start
 }
 
-/** Another channel and earlier programmes are ignored, because the navigation state may already name the next title. */
+/** Ignores other channels and earlier programmes, as the navigation state may already name the next title. */
 function followProgramStart(): MediaCoreSource['timeOrigin'] {
   const channelId = () => contentStore.getState().channelNav.item?._id
   const initialChannelId = channelId()

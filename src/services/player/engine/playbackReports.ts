@@ -14,13 +14,10 @@ import type { PlayerHandle } from './playerHandle'
 import type { StreamSource } from './streamSource'
 import { type TrackedPlayer, trackWatchTime } from './watchTime'
 
-/**
- * Once a viewing is long enough to be reported, it is saved each time this much more has played: the application may
- * end without any event.
- */
+/** The playing time between saves of a viewing: the application may end without any event. */
 const SAVE_INTERVAL_SECONDS = 10
 
-/** Reports how long a stream really played, ads included. Viewings of `minSeconds` or less aren't reported. */
+/** Reports how long a stream really played, ads included. */
 export function reportWatchTime(
   handle: TrackedPlayer & Pick<PlayerHandle, 'duration'>,
   { contentType }: Pick<StreamSource, 'contentType'>,
@@ -40,9 +37,9 @@ export function reportWatchTime(
       position === undefined ? {} : { position: Math.floor(position), total: Math.floor(handle.duration) || undefined }
     if (seconds >= nextSaveAt) save()
   }
-  /** The viewing so far, for its report. Undefined if it was too short. */
+  /** Undefined if the viewing is too short for a report. */
   function collectViewing(): WatchReport | undefined {
-    // A saved report that is gone was probably sent by another tab, so its seconds must not count twice.
+    // A saved report that is gone was probably sent by another tab.
     if (savedSeconds > 0 && !removeReport(key)) seconds -= savedSeconds
     savedSeconds = 0
     const duration = Math.round(seconds)

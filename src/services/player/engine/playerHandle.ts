@@ -1,4 +1,4 @@
-// The interface that controls a player. Positions and durations are in seconds, also in events.
+// The interface that controls a player, with positions and durations in seconds.
 import type { CastingStatus } from '../../../base/host/casting'
 import type { MediaEventName, MediaListener, PlayerTrack } from '../media/mediaTypes'
 import type { StreamSource } from './streamSource'
@@ -21,11 +21,11 @@ export interface PlayerHandle {
   readonly duration: number
   presentationMode: PresentationMode
   readonly source: { sources: { src: string; type: string }[] } | undefined
-  /** Announces a stream that may be played next, so that its beginning can be loaded ahead. */
+  /** Announces a stream that may be played next. */
   preload(stream: StreamSource): void
-  /** Does nothing until the ad may be skipped. */
+  /** Does nothing if the ad can't be skipped yet. */
   skipAd(): void
-  /** Opens the advertiser's page. Returns false if there is none, or no ad is playing. */
+  /** Returns false if there is no advertiser's page to open. */
   openAdClickThrough(): boolean
 
   /** Applies the viewer's subtitle style from the player store. */
@@ -33,7 +33,7 @@ export interface PlayerHandle {
   setAspectRatio(): void
 
   getAudioTracks(): PlayerTrack[]
-  /** If there are subtitles, the first entry turns them off. Thumbnail tracks are included. */
+  /** Includes thumbnail tracks and, if there are subtitles, an entry that turns them off. */
   getTextTracks(): PlayerTrack[]
   setAudioTrack(uid: number | undefined): void
   setTextTrack(uid: number | undefined): void
@@ -54,7 +54,7 @@ export interface PlayerHandle {
 
 export type PlayerEvents = Pick<PlayerHandle, 'addEventListener' | 'removeEventListener'>
 
-/** Listens until the returned function is called. */
+/** The returned function removes the listeners. */
 export function onPlayerEvents(handle: PlayerEvents, listeners: { [Name in MediaEventName]?: MediaListener<Name> }) {
   const entries = Object.entries(listeners) as [MediaEventName, MediaListener<MediaEventName>][]
   for (const [type, listener] of entries) handle.addEventListener(type, listener)

@@ -12,7 +12,7 @@ export type PlayerProps = {
   stream: StreamSource | undefined
   /** Enables ads, side-loaded subtitles and thumbnails. */
   adsEnabled?: boolean
-  /** The player only provides audio. */
+  /** The stream is played for its audio. */
   audioMode?: boolean
   /** Starts muted. */
   audioDisabled?: boolean
@@ -21,7 +21,7 @@ export type PlayerProps = {
   autoplay?: boolean
   forbidPip?: boolean
   disableBackgroundAudio?: boolean
-  /** Overrides the descriptor's setting. Ignored by `RNVideoPlayer`. */
+  /** Ignored by `RNVideoPlayer`. */
   abrStrategy?: AbrStrategy
   /** In seconds. Ignored by `RNVideoPlayer`. */
   targetBuffer?: number
@@ -30,7 +30,7 @@ export type PlayerProps = {
   children?: ReactNode
   handle?: RefObject<PlayerHandle | null>
   onReady?: (handle: PlayerHandle) => void
-  /** Also called when playback continues, for example after a stall. */
+  /** Also called when playback continues after a stall. */
   onStartPlaying?: () => void
   onLoad?: () => void
   onEnd?: () => void

@@ -7,7 +7,7 @@ import { trackLiveEdge } from './liveEdge'
 import { onPlayerEvents, type PlayerHandle } from './playerHandle'
 import { restoreTracks } from './restoreTracks'
 
-/** The delay between the last seek request and the seek itself, because a held key sends many requests. */
+/** The delay between the last seek request and the seek itself. */
 const SEEK_DEBOUNCE_MS = 300
 const TRACKS_DEBOUNCE_MS = 100
 

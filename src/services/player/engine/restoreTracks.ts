@@ -4,18 +4,13 @@ import type { PlayerTrack } from '../media/mediaTypes'
 import { onPlayerEvents, type PlayerHandle } from './playerHandle'
 import { pickRestoreTrack, shouldAwaitAudioTrack, shouldAwaitTextTrack } from './tracks'
 
-/**
- * Removes the region from a track's language, because the profile may name "pt" and the stream "pt-BR", or vice versa.
- */
+/** The profile may name "pt" and the stream "pt-BR", or vice versa. */
 const withoutRegion = (track: PlayerTrack): PlayerTrack => ({ ...track, language: track.language.split('-')[0]! })
 
-/** Selects the profile's audio and subtitles for each new stream, as soon as its tracks are known. */
+/** Selects the profile's audio and subtitles for new streams. */
 export function restoreTracks(handle: PlayerHandle): () => void {
   let isPending = true
-  /**
-   * Distinguishes audio tracks of the same language in the next streams, such as the main audio and an audio
-   * description.
-   */
+  /** Distinguishes audio tracks of the same language, such as the main audio and an audio description. */
   let chosenLabel: string | undefined
   function restore(): void {
     const audioTracks = handle.getAudioTracks()
@@ -38,7 +33,7 @@ export function restoreTracks(handle: PlayerHandle): () => void {
     const findTextTrack = (isCaptions: boolean) =>
       pickRestoreTrack(textTracks, subtitles, isCaptions) ??
       pickRestoreTrack(textTracks.map(withoutRegion), subtitles?.split('-')[0], isCaptions)
-    // A stream may have only subtitles or only captions, and either is better than none.
+    // Captions replace missing subtitles, and vice versa.
     const text = findTextTrack(captions) ?? findTextTrack(!captions)
     handle.setTextTrack(text?.uid)
   }

@@ -16,14 +16,14 @@ export type DrmConfig = {
   drmCertificateUrl?: string
 }
 
-/** Playback starts again whenever the player gets a new object, even with the same values. */
+/** Playback starts again if the player gets a new object, even with the same values. */
 export type StreamSource = {
   url: string
   /** The MIME type. */
   type: string
   /** Such as "Movies", "Channels" or "CatchupTV". */
   contentType: string
-  /** The operator's ad tag, which may be empty. If it is absent no ads are due, not even the item's own. */
+  /** The operator's ad tag. If it is undefined instead of empty, the item's own ads don't play either. */
   vast?: string
   lowLatencyMode?: boolean
   /** The start position in seconds. */

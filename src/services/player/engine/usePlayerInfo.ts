@@ -23,7 +23,7 @@ export function usePlayerInfo(handleRef: RefObject<PlayerHandle | null>) {
         pause: () => setPaused(true),
         sourcechange: () => setDuration(0),
         durationchange: event => setDuration(event.duration),
-        // The ref was cleared before, so `bind` waits for the next handle.
+        // `bind` waits for the next handle, as the ref was cleared before this event.
         destroy: bind,
       })
     }

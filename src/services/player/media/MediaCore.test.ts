@@ -1,4 +1,4 @@
-// Tests where a stream starts, also after the ads before it. The video element and the streaming library are stubs.
+// Tests where a stream starts, also after the ads before it.
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { MediaCoreSource } from './mediaTypes'
 

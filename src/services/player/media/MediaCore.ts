@@ -1,5 +1,4 @@
-// Plays a stream in a video element. This module must not use the player store, because several cores may play side by
-// side.
+// Plays a stream in a video element. This module must not use the player store: several cores may exist at once.
 import { capabilities } from '../../../base/host/capabilities'
 import { type CastingStatus, casting, castReceiver } from '../../../base/host/casting'
 import { type AdBreak, createAdBreak } from './adBreak'
@@ -30,19 +29,13 @@ type Playback = {
 const FORWARDED_EVENTS = ['play', 'pause', 'playing', 'waiting', 'seeked', 'ended', 'loadeddata', 'canplay'] as const
 const FILE_ATTEMPTS = 3
 const FILE_RETRY_MS = 700
-/**
- * A stalled plain file is checked after this time, and fails if playback is waiting for data. The video element itself
- * may wait for minutes.
- */
+/** After this time a stalled plain file fails, if playback is waiting for data. */
 const FILE_TIMEOUT_MS = 15_000
-/**
- * A plain file gets all `FILE_ATTEMPTS` again if the positions that were played since its last failure span more than
- * this.
- */
+/** The span that a plain file has to play before its earlier failures no longer count. */
 const FILE_RECOVERY_SECONDS = 10
 /** The font size of subtitles, as a share of the picture's height. */
 const SUBTITLE_HEIGHT_SHARE = 0.042
-/** In pixels. Keeps subtitles legible in a small video. */
+/** In CSS pixels. */
 const MIN_SUBTITLE_SIZE = 14
 
 /** The core whose video a casting receiver shows. */
@@ -62,15 +55,15 @@ export class MediaCore {
     () => this.streaming,
     () => this.events.emit('texttracklist', {}),
   )
-  /** Each load replaces this object, so late results of an earlier load can be recognised and ignored. */
+  /** A load replaces this object, so that late results of the previous load can be ignored. */
   private playback: Playback | undefined
   private library: Streaming | undefined
   private attaching: Promise<Streaming> | undefined
   private adBreak: AdBreak | undefined
-  /** Disconnects this core from the casting receiver. Undefined while it isn't casting. */
+  /** Disconnects this core from the casting receiver. Undefined while the core isn't casting. */
   private endCast: (() => void) | undefined
   private readonly resizeObserver = new ResizeObserver(([entry]) => {
-    // On a phone held upright, the picture may fill only part of the element's height.
+    // On a phone held upright, the picture may not fill the element's height.
     const { width, height } = entry!.contentRect
     const pictureHeight = Math.min(height, (width * 9) / 16)
     const size = Math.max(MIN_SUBTITLE_SIZE, pictureHeight * SUBTITLE_HEIGHT_SHARE)
@@ -89,8 +82,7 @@ export class MediaCore {
     this.resizeObserver.observe(this.element)
     const on = (name: string, listener: () => void) =>
       video.addEventListener(name, () => this.playback && listener(), { signal: this.lifetime.signal })
-    // At the end of a title the element also emits `pause`. It isn't forwarded, because listeners would take it for a
-    // pause by the viewer or the device.
+    // At the end of a title the element also emits `pause`, which isn't forwarded.
     const isEnd = (name: string) => name === 'pause' && video.ended
     for (const name of FORWARDED_EVENTS)
       on(name, () => this.adBreak || this.endCast || isEnd(name) || events.emit(name, {}))
@@ -114,7 +106,7 @@ export class MediaCore {
     return this.playback?.source
   }
 
-  /** The streaming library, if it plays the current source. It doesn't for plain files. */
+  /** Undefined for plain files. */
   get streaming(): Streaming | undefined {
     return this.playback && isStreamed(this.playback.source) ? this.library : undefined
   }
@@ -124,10 +116,7 @@ export class MediaCore {
     return this.adBreak?.video ?? this.video
   }
 
-  /**
-   * The end of what a live stream offers so far, or infinity if it isn't known. Undefined during ads, and for streams
-   * that aren't live for the streaming library.
-   */
+  /** The end of what a live stream offers so far, or infinity if it isn't known. */
   get availableEnd(): number | undefined {
     return this.adBreak ? undefined : this.streaming?.availableEnd()
   }
@@ -147,10 +136,7 @@ export class MediaCore {
     return this.endCast ? castReceiver.paused() : this.active.paused
   }
 
-  /**
-   * Loads the streaming library and attaches it to the video element. As this takes time, it may be done before there
-   * is a stream to play.
-   */
+  /** Loads the streaming library and attaches it to the video element. */
   prepare(): Promise<Streaming> {
     this.attaching ??= import('./streaming')
       .then(({ attachStreaming }) =>
@@ -206,8 +192,7 @@ export class MediaCore {
     if (this.endCast) return void castReceiver.play()
     if (this.playback.ads && !this.adBreak) return void this.showAds()
     if (!this.playback.isLoaded && !this.adBreak) return void this.fillElement(this.playback)
-    // Before the viewer's first press, a browser may refuse to play audio. The element then stays paused, and listeners
-    // are notified.
+    // Before the viewer's first press, a browser may refuse to play audio.
     this.active.play().catch(error => error?.name === 'NotAllowedError' && this.events.emit('autoplayrefused', {}))
   }
 
@@ -219,7 +204,7 @@ export class MediaCore {
     this.streaming?.leaveLiveEdge()
   }
 
-  /** Frees the decoder by emptying the element. The next `play` loads the source again. */
+  /** Frees the decoder by emptying the element. */
   suspend(): void {
     if (!this.playback?.isLoaded && !this.adBreak) return
     this.pause()
@@ -305,7 +290,6 @@ export class MediaCore {
     this.events.emit('destroy', {})
     this.events.clear()
     this.resizeObserver.disconnect()
-    // Otherwise the video's picture-in-picture window might stay open.
     if (document.pictureInPictureElement === this.video) document.exitPictureInPicture().catch(() => {})
     this.lifetime.abort()
     this.element.remove()
@@ -364,7 +348,7 @@ export class MediaCore {
     this.playback = { ...playback, source: { ...playback.source, startAt: this.resumeAt }, isLoaded: false }
     this.text.reset(playback.source.textTracks)
     this.unloadSource(playback.source)
-    // Empties the element to free the decoder at once, because the library only unloads asynchronously.
+    // The library unloads asynchronously, but the decoder has to be free at once.
     this.video.removeAttribute('src')
     this.video.load()
     this.events.emit('sourcechange', {})
@@ -381,8 +365,7 @@ export class MediaCore {
 
   private unloadSource(source: MediaCoreSource): void {
     if (isStreamed(source)) this.library?.unload()
-    // The element is only emptied if it still has this file. After a newer load, the streaming library may already be
-    // using the element.
+    // The element may not have this file yet: `loadFile` first waits for the library.
     else if (this.video.getAttribute('src') === source.url) {
       this.video.removeAttribute('src')
       this.video.load()
@@ -437,7 +420,7 @@ export class MediaCore {
     else if (this.playback?.shouldPlay && !this.adBreak) this.play()
   }
 
-  /** Like the title itself, its ads wait while playback is paused. */
+  /** Ads don't begin while playback is paused. */
   private async showAds(): Promise<void> {
     const { playback } = this
     const ads = await playback?.ads
@@ -448,7 +431,6 @@ export class MediaCore {
       if (!this.playback) return
       this.playback.ads = undefined
       this.emitDuration()
-      // Continues at the live edge, because the broadcast has moved on during the ads.
       if (hasAds && this.streaming?.isLive()) this.video.currentTime = this.streaming.seekRange().end
       if (this.playback.shouldPlay) this.play()
     }

@@ -5,10 +5,7 @@ import { mediaCores } from './mediaCores'
 /** Playback with more than this in the buffer doesn't hold up downloads, unless it has stalled. */
 const MIN_BUFFERED_SECONDS = 5
 
-/**
- * Whether playback has stalled or may stall soon. A low-latency stream has little data ahead of its position, so half
- * of that in the buffer is enough.
- */
+/** Whether playback has stalled or may stall soon. */
 function mayStall({ active, availableEnd }: MediaCore): boolean {
   const { currentTime, autoplay, paused, ended, buffered, duration, readyState } = active
   if (ended || (paused && !autoplay)) return false
@@ -26,6 +23,6 @@ export const isPlayingFromDevice = (): boolean =>
 export const isWaitingForNetwork = (): boolean =>
   [...mediaCores].some(core => core.source && !isOnDevice(core.source) && mayStall(core))
 
-/** The sum of the playback positions. It changes while something plays. */
+/** Changes while something plays. */
 export const sumOfPlaybackPositions = (): number =>
   [...mediaCores].reduce((sum, { source, active }) => sum + (source ? active.currentTime : 0), 0)

@@ -11,7 +11,7 @@ afterEach(() => void vi.useRealTimers())
 
 const wait = (ms: number) => new Promise(resolve => setTimeout(resolve, ms))
 
-/** A video element that needs this long to begin with each file. */
+/** A video element that needs this long to begin with a file. */
 function slowVideo(loadingMs: number): HTMLVideoElement {
   let loads = 0
   const state = { currentTime: 0, duration: AD_SECONDS, paused: true, ended: false, play: async () => {} }

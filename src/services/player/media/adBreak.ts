@@ -19,21 +19,18 @@ const QUARTILES = [
   [0.75, 'adthirdquartile', 'thirdQuartile'],
 ] as const
 
-/**
- * `onDone` isn't called if the caller stops the break. An ad is removed from `slots` when its turn comes, so that an
- * interrupted break can continue with the next one.
- */
+/** An ad is removed from `slots` when its turn comes: an interrupted break continues with the next ad. */
 export function createAdBreak(slots: AdWithFallbacks[], film: HTMLVideoElement, emit: Emit, onDone: () => void) {
   const video = Object.assign(acquireVideo(), { className: 'media-ad', muted: film.muted, volume: film.volume })
   film.parentElement?.append(video)
   const emitAdEvent = (subType: AdEventType, ad: AdEventDetails = {}) => emit('adevent', { subType, ad })
 
-  /** `files`: the ad's files that weren't tried yet. `spares`: the ads that replace this one if it can't be played. */
+  /** `files`, then `spares`, are tried if the current file can't be played. */
   let current: { ad: LinearAd; files: string[]; spares: LinearAd[]; hasBegun: boolean; reached: number } | undefined
   const duration = () => (Number.isFinite(video.duration) ? video.duration : (current?.ad.duration ?? Number.NaN))
   const isSkippable = () => video.currentTime >= (current?.ad.skipOffset ?? Number.POSITIVE_INFINITY)
 
-  /** Whether the ad was paused. `video.paused` is also true for an ad that the browser refuses to play. */
+  /** Unlike `video.paused`, false for an ad that the browser refuses to play. */
   let hasPaused = false
 
   /** When the time limit for loading ads began. */
@@ -64,7 +61,7 @@ export function createAdBreak(slots: AdWithFallbacks[], film: HTMLVideoElement, 
     video.src = file
     if (hasPaused) return
     video.play().catch(error => {
-      // Before the viewer's first press, a browser may refuse to play audio. The ad then plays muted.
+      // Before the viewer's first press, a browser may refuse to play audio.
       if (error?.name !== 'NotAllowedError' || video.muted) return
       video.muted = true
       video.play().catch(() => {})

@@ -1,7 +1,7 @@
 // Replaces the macros in the addresses of ad servers, and sends the tracking requests for ads.
 import { serviceTimeMs } from '../../../base/app/clocks/serviceClock'
 
-/** The values for the macros. A macro whose value isn't known yet stays in the address. */
+/** The values for the macros in an address. */
 export type AdMacroContext = {
   /** The address of the ad's file. */
   asset?: string
@@ -29,7 +29,7 @@ const playhead = (seconds = Number.NaN) =>
 const valuesOf = ({ asset, adTime, filmTime, width, height, errorCode }: AdMacroContext): Record<string, unknown> => ({
   ADPLAYHEAD: playhead(adTime),
   ASSETURI: asset,
-  // 1 stands for ads before the title. There are no others.
+  // 1 stands for ads before the title.
   BREAKPOSITION: 1,
   CACHEBUSTING: String(Math.random()).slice(2, 10).padEnd(8, '0'),
   CONTENTPLAYHEAD: playhead(filmTime),
@@ -39,7 +39,7 @@ const valuesOf = ({ asset, adTime, filmTime, width, height, errorCode }: AdMacro
   TIMESTAMP: new Date(serviceTimeMs()).toISOString(),
 })
 
-/** Replaces macros such as "[TIMESTAMP]", whose brackets some ad servers encode. Unknown macros stay as they are. */
+/** Replaces macros such as "[TIMESTAMP]", whose brackets some ad servers encode. */
 export function replaceAdMacros(address: string, context: AdMacroContext): string {
   const values = valuesOf(context)
   return address.replace(/(?:\[|%5B)([A-Z]+)(?:\]|%5D)/gi, (macro, name: string) => {

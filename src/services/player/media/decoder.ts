@@ -1,4 +1,4 @@
-// Assigns the video decoder, because a television may have only one.
+// Assigns the video decoder on devices that have a single one.
 import { afterAppHidden } from '../../../base/host/appState'
 import { capabilities } from '../../../base/host/capabilities'
 import type { MediaCore } from './MediaCore'

@@ -1,7 +1,7 @@
 import { notifyCrashReporting } from '../../diagnostics/crashReporting'
 import type { Emit, MediaEventName, MediaListener } from './mediaTypes'
 
-/** An event emitter. If a listener throws, the others are still called. */
+/** An event emitter that still calls the other listeners if one throws. */
 export function createMediaEvents() {
   const listeners = new Map<MediaEventName, Set<MediaListener<never>>>()
   const reported = new WeakSet<MediaListener<never>>()
@@ -10,7 +10,7 @@ export function createMediaEvents() {
       try {
         listener({ ...details, type } as never)
       } catch (error) {
-        // Reported only once for each listener, as some events come several times a second.
+        // Reported once for each listener, as `timeupdate` comes several times a second.
         if (!reported.has(listener)) notifyCrashReporting(error, { playerEvent: type })
         reported.add(listener)
       }

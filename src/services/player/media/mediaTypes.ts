@@ -1,4 +1,4 @@
-// Sources and events of the media core. Times are in seconds.
+// Sources and events of the media core, with times in seconds.
 
 export type MediaCoreSource = {
   url: string
@@ -6,7 +6,7 @@ export type MediaCoreSource = {
   type: string
   /** By default the beginning, or the live edge. */
   startAt?: number
-  /** The programme's start as a Unix time. Positions count from there if the stream carries dates. */
+  /** The programme's start as a Unix time, from which positions count if the stream carries dates. */
   timeOrigin?: () => number | undefined
   lowLatency?: boolean
   /** Set for a radio station, which continues live after an interruption. */
@@ -40,7 +40,7 @@ export type Cue = { startTime: number; endTime: number; content: string }
 
 export type PlayerTrack = {
   uid: number
-  /** Usually a code, such as "en". A side-loaded track may only have the language's name. */
+  /** A code such as "en", or the language's name for a side-loaded track without a code. */
   language: string
   label: string
   kind: string

@@ -2,17 +2,14 @@
 import shaka from 'shaka-player/dist/shaka-player.compiled-es2021'
 import { meaningOfStatus } from '../../../base/host/responseMeaning'
 
-/** How many requested segments are remembered: an error only names the address of its segment. */
+/** How many requested segments are remembered. */
 const MAX_SEGMENTS = 50
-/**
- * Playback that has stalled this close to a missing segment has reached it, because it stalls a little before the
- * buffer's end.
- */
+/** Playback that has stalled this close to a missing segment has reached it. */
 const STALL_MARGIN_SECONDS = 1
-/** Playback continues this long after the end of a missing segment, because the times of segments are rounded. */
+/** Playback continues this long after the end of a missing segment. */
 const ROUNDING_SECONDS = 0.1
 
-/** Subtitle files without text, by MIME type. An MP4 file needs at least an empty `mdat` box. */
+/** Subtitle files without text, by MIME type. The MP4 file is an empty `mdat` box. */
 const EMPTY_SUBTITLES: Record<string, string> = {
   'text/vtt': 'data:,WEBVTT',
   'application/mp4': 'data:;base64,AAAACG1kYXQ=',
@@ -20,10 +17,7 @@ const EMPTY_SUBTITLES: Record<string, string> = {
 /** A request for subtitles that gets no response within this time is retried. */
 const SUBTITLES_TIMEOUT_MS = 3000
 
-/**
- * Gives a request for subtitles a last address that always works. Otherwise the library would drop all subtitles after
- * one missing file.
- */
+/** Adds an empty file as the last address, as the library drops all subtitles after a missing file. */
 function allowEmptySubtitles(request: shaka.extern.Request, mimeType: string): void {
   // The first attempt has already set the addresses.
   if (request.attempt > 0) return
@@ -31,7 +25,7 @@ function allowEmptySubtitles(request: shaka.extern.Request, mimeType: string): v
   request.retryParameters.connectionTimeout = SUBTITLES_TIMEOUT_MS
 }
 
-/** Skips missing segments once playback has reached them. `loadNext` requests the segments after the missing one. */
+/** `loadNext` requests the segments after the missing one. */
 export function skipMissingSegments(
   player: shaka.Player,
   video: HTMLVideoElement,
@@ -57,8 +51,7 @@ export function skipMissingSegments(
     clearTimeout(timer)
     if (!missing || !isStalled() || missing.segment.getStartTime() - video.currentTime > STALL_MARGIN_SECONDS) return
     const target = missing.segment.getEndTime() + ROUNDING_SECONDS
-    // On a live stream, the end of the missing segment may still be ahead of the live edge. Playback can't continue
-    // there before it has been broadcast.
+    // On a live stream, the end of the missing segment may still be ahead of the live edge.
     const secondsToWait = player.isLive() ? target - player.seekRange().end : 0
     if (secondsToWait > 0) {
       timer = setTimeout(skipMissing, 1000 * secondsToWait)
@@ -76,7 +69,7 @@ export function skipMissingSegments(
   })
   player.addEventListener('buffering', skipMissing)
   video.addEventListener('play', skipMissing, { signal })
-  // The library stops loading at a missing segment, so loading has to continue after a seek.
+  // The library stops loading at a missing segment.
   const onSeeking = () => {
     const skipped = missing
     missing = undefined
@@ -94,10 +87,7 @@ export function skipMissingSegments(
   }
 }
 
-/**
- * Loads an HLS stream again whose first load has failed on a missing segment. The playlist now marks that segment as a
- * gap, so that the library reads another one.
- */
+/** Repeats the load of an HLS stream that failed on a missing segment, which the playlist now marks as a gap. */
 export async function loadWithGap(
   player: shaka.Player,
   error: shaka.util.Error,

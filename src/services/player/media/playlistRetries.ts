@@ -1,21 +1,17 @@
-// Delays the retries of a live playlist that fails. The library alone would request an HLS playlist again almost at
-// once.
+// Delays the retries of a live playlist that fails.
 import shaka from 'shaka-player/dist/shaka-player.compiled-es2021'
 import { withJitter } from '../../../base/app/clocks/jitter'
 
 /** The share of the buffer that may play before the next retry. */
 const MAX_BUFFER_SHARE = 1 / 3
-/** The shortest delays before a retry. The jitter may halve them. */
+/** The shortest delays before a retry, without jitter. */
 const MIN_DELAY_MS = { playing: 400, stalled: 1500 }
 
 function bufferedMs({ buffered, currentTime }: HTMLVideoElement): number {
   return buffered.length > 0 ? 1000 * (buffered.end(buffered.length - 1) - currentTime) : 0
 }
 
-/**
- * Call the returned function when an update of the playlist has failed. `attempts`: how often the library usually
- * requests the playlist for one update.
- */
+/** Call the returned function when an update of the playlist has failed. */
 export function createPlaylistRetryDelay(
   player: shaka.Player,
   video: HTMLVideoElement,

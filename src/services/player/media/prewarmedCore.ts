@@ -4,7 +4,7 @@ import { MediaCore } from './MediaCore'
 
 let spare: MediaCore | undefined
 
-/** Call this only while the application is idle: reading the library blocks a slow device for a moment. */
+/** Call this while the application is idle: reading the library blocks a slow device for a moment. */
 export function warmUpPlayback(): void {
   spare ??= new MediaCore()
   spare.prepare().catch(() => {})

@@ -6,9 +6,7 @@ type StreamCue = shaka.text.Cue
 
 const textOf = (cue: StreamCue): string => (cue.lineBreak ? '\n' : cue.payload || cue.nestedCues.map(textOf).join(''))
 
-/**
- * Returns the subtitles in a cue. A cue may be a container with the subtitles of a whole film, each with its own times.
- */
+/** A cue may be a container with the subtitles of a whole film. */
 export const flattenCue = (cue: StreamCue): Cue[] =>
   cue.isContainer
     ? cue.nestedCues.flatMap(flattenCue)

@@ -103,7 +103,7 @@ async function play() {
     }
     library.player.dispatchEvent(Object.assign(new Event('error', { cancelable: true }), { detail }))
   }
-  /** For how many seconds requests fail until an error is reported. */
+  /** The seconds of failing requests before an error is reported. */
   const reportedAfter = (status?: number, severity?: number) => {
     for (let seconds = 0; seconds < 60; seconds += 1) {
       fail(status, severity)
@@ -214,7 +214,7 @@ test('a film of which the first segment is missing starts with the second one', 
     const playlist = { uri: `${host}/index.m3u8`, data: '#EXTM3U\n#EXTINF:6,\n1.ts\n#EXTINF:6,\n2.ts' }
     for (const filter of library.responseFilters) filter(0, playlist)
     loads.push(playlist.data)
-    // Like the library, which reads the format of the film from the first segment that isn't a gap.
+    // The library reads the format of the film from the first segment that isn't a gap.
     if (!playlist.data.includes('#EXT-X-GAP\n1.ts'))
       throw { code: names.Code.BAD_HTTP_STATUS, data: [`${host}/1.ts`, 404, '', {}, 1] }
   }

@@ -1,5 +1,4 @@
-// Plays HLS and DASH in a video element, with the streaming library. Import this module dynamically, so that the
-// library is only loaded on first use.
+// Plays HLS and DASH in a video element. Import this module dynamically, as it contains the streaming library.
 import shaka from 'shaka-player/dist/shaka-player.compiled-es2021'
 import { elapsedTimeMs } from '../../../base/app/clocks/deviceClock'
 import { isTV } from '../../../base/app/device/platform'
@@ -43,10 +42,7 @@ type Listeners = {
 
 const RETRIES = { maxAttempts: 3, baseDelay: 400, timeout: 15_000 }
 
-/**
- * How long playback may stall on failing requests before the error is reported. An outage may end at any moment, but a
- * missing file (`gone`) rarely comes back.
- */
+/** How long playback may stall on failing requests before the error is reported. */
 const STALL_TIMEOUT_MS = { gone: 4000, outage: 20_000 }
 
 /** An unused preload is dropped after this time: that of a live stream would keep requesting its playlist. */
@@ -99,7 +95,7 @@ const isNamed = ({ language, label }: Pick<shaka.extern.AudioTrack, 'language' |
 
 type Criteria = shaka.extern.AdaptationSetCriteria
 
-/** The library's default criteria, which are only accessible through a player's configuration. */
+/** The library's default criteria, from the configuration of a player. */
 function libraryCriteria(): Criteria {
   const sample = new shaka.Player()
   const { adaptationSetCriteriaFactory } = sample.getConfiguration()
@@ -116,7 +112,7 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
   const textDisplayFactory = (_player: unknown) => cueCollector(subtitles, () => shownText !== undefined)
 
   let usesMainAudio = true
-  /** Keeps audio descriptions apart from the main audio, because the library may confuse them. */
+  /** Keeps audio descriptions apart from the main audio. */
   function adaptationSetCriteriaFactory(): Criteria {
     const criteria = libraryCriteria()
     const create = criteria.create.bind(criteria)
@@ -136,8 +132,7 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
   configureFairPlay(shaka, player)
   const { maxVideoSize, hasFixedPlaybackRate, decoder } = capabilities()
   if (maxVideoSize) player.setMaxHardwareResolution(...maxVideoSize)
-  // The library listens to events of `remote`, which might keep the element in memory. So `remote` is hidden from the
-  // library.
+  // Hides `remote` from the library, whose listeners there might keep the element in memory.
   Object.defineProperty(video, 'remote', { value: undefined, configurable: true })
   // Opening the media source ahead makes the start faster, but might take a shared decoder from another element.
   const opensAhead = !decoder.isUsedByAudio
@@ -156,10 +151,7 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
     return video.readyState <= video.HAVE_CURRENT_DATA || player.isBuffering()
   }
 
-  /**
-   * Retries streaming and resets the choice of quality, because a failure may rule out a quality. After a failed
-   * playlist its quality is selected again, so that the library requests that playlist.
-   */
+  /** Retries streaming, and lets the library choose the quality again. */
   function retryStreaming(error: shaka.util.Error, seconds: number): boolean {
     if (!player.retryStreaming(seconds)) return false
     const quality = isAboutPlaylist(error) && player.getVariantTracks().find(({ active }) => active)
@@ -185,7 +177,7 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
     if (error.severity === Severity.RECOVERABLE) {
       // A `handled` failure has switched to another quality, whose playlist is needed at once.
       if (!error.handled && isAboutPlaylist(error)) delayPlaylistRetry()
-      // The library keeps requesting a live playlist, so this code decides when its failure is reported.
+      // The library keeps requesting a live playlist that fails.
       if (failingSince && (isRefused || failedFor > STALL_TIMEOUT_MS.outage)) listeners.onError(mediaErrorOf(error))
       return
     }
@@ -200,7 +192,7 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
     const isFinal = meaning !== 'outage' && !(isMissing && player.isLive())
     // `failedFor` is 0 as long as the buffer still plays.
     const mayRecover = !isRefused && failedFor < (isFinal ? STALL_TIMEOUT_MS.gone : STALL_TIMEOUT_MS.outage)
-    // A missing segment of a live stream might just be late, so it is requested again.
+    // A missing segment of a live stream might just be late.
     if (isMissing && mayRecover && !player.isLive()) return
     const isRetried = isNetwork && mayRecover && retryStreaming(error, failingSince ? 1 : 3)
     if (!isRetried) listeners.onError(mediaErrorOf(error))
@@ -238,8 +230,7 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
         ...(buffer
           ? { defaultBandwidthEstimate: buffer.initialBitrate, useNetworkInformation: false }
           : ABR[abrStrategy]),
-        // A television that drops frames in one quality would probably do so again, so that quality isn't used for five
-        // minutes.
+        // On a television, a quality that drops many frames isn't used for five minutes.
         ...(isTV() && { advanced: { droppedFramesBanDuration: 300 } }),
       },
       drm: { ...drmSettings(source.contentProtection), retryParameters: RETRIES },
@@ -265,10 +256,7 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
 
   let preloadedSource: { url: string; loading: Promise<shaka.media.PreloadManager | null> } | undefined
   let preloadTimer: ReturnType<typeof setTimeout> | undefined
-  /**
-   * Resolves when the library has unloaded its stream. The next load has to wait for that, because unloading would
-   * abort it.
-   */
+  /** Resolves when the library has unloaded its stream, which would abort the next load. */
   let unloading: Promise<void> | undefined
   function dropPreload(): void {
     clearTimeout(preloadTimer)
@@ -314,14 +302,14 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
       preloadTimer = setTimeout(dropPreload, PRELOAD_LIFETIME_MS)
     },
     unload(): void {
-      // `unload` could open the next media source itself, but would do so even while the library is being destroyed.
+      // `unload(true)` would open the next media source even while the library is being destroyed.
       const openNext = () => (signal?.aborted ? undefined : player.attach(video, opensAhead))
       unloading = player
         .unload(false)
         .then(openNext)
         .catch(() => {})
     },
-    /** Lets a plain file use the video element until the next load. */
+    /** Lets a plain file use the video element. */
     release(): Promise<void> {
       unloading = Promise.resolve(unloading)
         .then(() => player.detach())
@@ -385,7 +373,7 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
           language: track.language,
           label: labelOf(track),
         })),
-    /** `undefined` shows the forced subtitles for the current audio. An id that no track has shows no subtitles. */
+    /** `undefined` shows the forced subtitles for the current audio. */
     selectText(id: number | undefined): void {
       chosenText = id
       showText()
@@ -403,7 +391,7 @@ function startOf({ startAt, timeOrigin, type }: MediaCoreSource): number | Date 
   return origin === undefined ? startAt : new Date(1000 * (origin + startAt))
 }
 
-/** The library's own error isn't passed on, because its details include addresses with tokens. */
+/** Leaves out the details of the library's error, which include addresses with tokens. */
 function mediaErrorOf(error: unknown): MediaCoreError {
   const { code = 0, data = [] } = error as Partial<shaka.util.Error>
   const errorCode = String(code)
@@ -426,11 +414,11 @@ function audioLabelOf(track: shaka.extern.AudioTrack): string {
   return Number(track.channelsCount) > 2 && !/surround/i.test(name) ? `${name} Surround`.trim() : name
 }
 
-/** HLS may list captions as subtitles. Their role then tells them apart. */
+/** HLS may list captions as subtitles with this role. */
 const isCaptions = ({ kind, roles }: shaka.extern.TextTrack): boolean =>
   kind === 'caption' || roles.includes('public.accessibility.describes-music-and-sound')
 
-/** Passes the stream's own subtitles to the layer that renders all of them. */
+/** Passes the stream's own subtitles to `subtitles`, which renders them. */
 function cueCollector(subtitles: Subtitles, isChosen: () => boolean): shaka.extern.TextDisplayer {
   const change = (next: (cues: readonly Cue[]) => Cue[]) => isChosen() && subtitles.setCues(next(subtitles.getCues()))
   return {

@@ -31,7 +31,7 @@ export function createSubtitles(video: HTMLVideoElement, signal: AbortSignal) {
   let cues: readonly Cue[] = []
   let timer: ReturnType<typeof setTimeout> | undefined
 
-  // The element may emit `timeupdate` only four times a second, so a timer renders the next change on time.
+  // A timer renders the next change on time, as `timeupdate` may come just four times a second.
   function render(): void {
     clearTimeout(timer)
     const now = video.currentTime

@@ -9,7 +9,7 @@ const FIRST_SIDE_LOADED_UID = 10_000
 
 async function fetchCues(src: string): Promise<Cue[] | undefined> {
   try {
-    // The parser contains a large table of characters, so it is only loaded when it is needed.
+    // The parser contains a large table of characters.
     const [response, { parseWebVtt }] = await Promise.all([fetchWithTimeout(src), import('./webVtt')])
     return response.ok ? parseWebVtt(await response.text()) : undefined
   } catch {
@@ -43,11 +43,11 @@ export function createTextTracks(subtitles: Subtitles, streaming: () => Streamin
         label,
       }))
     },
-    /** Not part of `reset`, so that thumbnails don't delay the first frame. */
+    /** Not part of `reset`, as thumbnails might delay the first frame. */
     loadThumbnails(): void {
       for (const track of sideLoaded) if (track.kind === 'metadata') void load(track)
     },
-    /** If no track has this uid, only forced subtitles are shown. */
+    /** If no track has this uid, forced subtitles are shown. */
     show(uid: number | undefined): void {
       const track = this.list().find(track => track.uid === uid && track.kind !== 'metadata')
       if (track?.uid === shown) return

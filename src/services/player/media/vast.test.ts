@@ -1,4 +1,4 @@
-// Complete responses need a browser's parser, so they are tested in e2e/ad-server.test.ts.
+// Complete responses are tested in e2e/ad-server.test.ts.
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { fetchAds, parseVastTime } from './vast'
 

@@ -21,20 +21,17 @@ export type AdWithFallbacks = LinearAd[]
  * An ad server that hasn't responded after this time counts as having no ads, as the viewer is waiting for the title.
  */
 const TIME_LIMIT_MS = 4000
-/**
- * If a response contains several ads, the requests for each of them end this much earlier, to leave time for the
- * others.
- */
+/** If a response contains several ads, the requests for them end this much earlier. */
 const RESERVED_MS = 1000
 const MAX_WRAPPERS = 4
 
-/** Error codes of the VAST standard. `NO_FILE` means that none of the ad's files can be played. */
+/** Error codes of the VAST standard. */
 const WRAPPER_TIMEOUT = 301
 const TOO_MANY_WRAPPERS = 302
 const NO_AD = 303
 const NO_FILE = 403
 
-/** An HTTPS page may only load HTTPS addresses, though it may link to others. */
+/** On an HTTPS page, browsers may block requests to HTTP addresses. */
 const withHttps = (address: string): string =>
   location.protocol === 'https:' ? address.replace(/^http:/i, 'https:') : address
 
@@ -127,7 +124,7 @@ async function fetchSlots(
   const all = [...vast.querySelectorAll('VAST > Ad')]
   if (all.length === 0) fireAdTrackers(trackersIn(vast.documentElement), 'error', { ...context, errorCode: NO_AD })
   const slotsFor = (ad: Element) => slotsOf(ad, wrappers, all.length > 1 ? deadline - RESERVED_MS : deadline, context)
-  // Ads with a sequence number form one break. If none of them is available, one of the others is shown.
+  // Ads with a sequence number form one break, and the others replace it if it has no ads.
   const sequenceOf = (ad: Element) => Number(ad.getAttribute('sequence'))
   const pod = all.filter(sequenceOf).sort((one, other) => sequenceOf(one) - sequenceOf(other))
   const slots = (await Promise.all(pod.map(slotsFor))).flat()

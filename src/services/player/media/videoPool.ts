@@ -1,5 +1,4 @@
-// Creates the video elements of players and ads. In Safari an element may only play audio after it was muted or unmuted
-// during a press, so elements are reused.
+// Reuses the video elements of players and ads, as a new element in Safari can't play audio before the next press.
 import { capabilities } from '../../../base/host/capabilities'
 
 /** The largest number of unused elements that are kept. */
@@ -17,7 +16,7 @@ function makeVideo(): HTMLVideoElement {
 
 export const acquireVideo = (): HTMLVideoElement => spare.pop() ?? makeVideo()
 
-/** Call this only when the element has released its stream and has no listeners any more. */
+/** Call this when the element has released its stream and its listeners. */
 export function releaseVideo(video: HTMLVideoElement): void {
   video.remove()
   if (!capabilities().unlocksAudioPerElement || spare.length >= MAX_SPARE) return

@@ -14,10 +14,7 @@ const secondsOf = (time: string) =>
 /** Removes the markup, as cues are shown as plain text. */
 const plainText = (text: string) => decodeHTMLStrict(text.replace(/<[^>]*>/g, ''))
 
-/**
- * Some files have no empty lines between their cues. If the numbers before two cues follow each other, the second one
- * is the identifier of its cue, not text.
- */
+/** In a file without empty lines between cues, a number before the next cue may be its identifier, not text. */
 function textOf(lines: readonly string[], timing: number, next?: number): string {
   const isCounted = next !== undefined && Number(lines[next - 1]) === Number(lines[timing - 1]) + 1
   return lines

@@ -11,10 +11,7 @@ const INACTIVITY_MS = 15 * 60_000
 
 let endCurrent: (() => void) | undefined
 
-/**
- * Ends the current preview. `stop` is called when the new one has to end; if it ends earlier, call the returned
- * function.
- */
+/** `stop` is called when the new preview has to end. If the preview ends earlier, call the returned function. */
 export function claimPreview(stop: () => void): () => void {
   endPreview()
   const route = Navigation.getCurrentRoute()?.key
@@ -65,7 +62,7 @@ function onInactivity(listener: () => void): () => void {
 
 let isAutoplayPaused = false
 
-/** `mayAutoplay` returns false from now on, until the viewer's next input. */
+/** Until the viewer's next input, `mayAutoplay` returns false. */
 export function pauseAutoplay(): void {
   isAutoplayPaused = true
   const stopListening = onViewerInput(() => {

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { createChannelHistory } from './channelHistory'
 
-// Each letter starts that channel. "<" is the last-channel key, which starts the channel that the history returns.
+// A letter starts that channel, and "<" is the last-channel key.
 test.each([
   ['a<<', '--'],
   ['aa<', '-'],

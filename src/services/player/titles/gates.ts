@@ -6,14 +6,11 @@ import { isProgramReplayable, offersRestart } from '../../content/guide/replay'
 import { isLockedForProfile, NO_LEVEL, requiredLevelToOpen } from '../../profiles/parentalLock'
 import type { VideoTitle } from './videoTitle'
 
-/** The age rating level whose parental code unlocks the title. An episode may be locked without its series. */
+/** The age rating level whose parental code unlocks the title. */
 export const requiredParentalLevel = ({ item, unit, program }: VideoTitle): number =>
   Math.max(requiredLevelToOpen(item, program), hasParentalLock(unit) ? requiredLevelToOpen(unit) : NO_LEVEL)
 
-/**
- * `openedLevel`: the level whose code was entered. `wasAdmitted`: the title has passed its gates before, and needs no
- * second payment.
- */
+/** `openedLevel`: the level whose parental code was entered. `wasAdmitted`: the title has passed its gates before. */
 export function closedGateOf(title: VideoTitle, openedLevel = NO_LEVEL, wasAdmitted = false): Gate | undefined {
   const { type, item, unit, program, isTrailer } = title
   const isReplay = type === 'CatchupTV' && program !== undefined

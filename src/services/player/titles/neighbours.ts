@@ -1,5 +1,4 @@
-// Finds the items before and after the one that plays. `choose` writes an item into the navigation state, from which
-// the player starts it.
+// Finds the items before and after the one that plays.
 import { getContentAdapter } from '../../../base/app/items/contentAdapters'
 import { getTypeConfig } from '../../../base/app/items/contentTypes'
 import { contentStore } from '../../../base/app/stores/contentStore'
@@ -17,7 +16,7 @@ export const wrapIndex = (index: number, length: number): number => ((index % le
 const queueOf = (type: VideoType) =>
   (getContentAdapter(type).getNavState() as { queue?: unknown }).queue as PlaybackQueue<PlayableUnit> | undefined
 
-/** The item at this offset from the current one. In a queue only the sign of the offset counts. */
+/** In a queue, the offset is just a direction. */
 export function neighbourOf(type: VideoType, offset: number): Neighbour | undefined {
   if (playedUnitOf(type)) {
     const queue = queueOf(type)

@@ -55,7 +55,7 @@ test('each episode has its own position, and viewing continues with the episode 
 
   save(first, 1000)
   save({ ...first, unit: { _id: 'b' }, child: { childIndex: 0, subChildIndex: 1 } }, 0.4)
-  // The next episode has started automatically and was left in its first second, so it isn't skipped.
+  // An episode that is left in its first second isn't skipped.
   expect(continueWatchingEpisode(item as never)).toMatchObject({ seasonIndex: 1, episodeIndex: 0 })
 })
 

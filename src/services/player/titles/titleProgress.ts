@@ -28,16 +28,13 @@ export function storedProgressOf(title: VideoTitle): Progress | undefined {
   return title.child ? findChild(entry, title.unit._id) : entry?.progress
 }
 
-/** A live channel's programme is saved only after a while, so that zapping past the channel saves nothing. */
+/** Zapping past a live channel saves nothing. */
 function shouldSave({ type, item, program, isTrailer }: VideoTitle, watchedMs: number): boolean {
   if (!isLiveType(type)) return !isTrailer
   return Boolean(program && item.interactivetv?.catchuptv_enabled) && watchedMs >= LIVE_EDGE_MIN_WATCH_MS
 }
 
-/**
- * The position to save for the programme on air. A viewer who has missed more of it than they saw keeps their earlier
- * position, so that catch-up doesn't begin with the final score.
- */
+/** A viewer who has missed more of the programme than they saw keeps their earlier position. */
 function positionOnAir(title: VideoTitle, position: number, watchedMs: number): number {
   // At least 1: with the position 0 the channel wouldn't appear under "Continue watching".
   const before = Number(storedProgressOf(title)?.position) || 1
@@ -56,8 +53,7 @@ export function saveTitleProgress(
   const unitName = playedUnitOf(type)
   const unitProgress = child && unitName && { [unitName]: { _id: unit._id, ...child } }
   const reached = Math.min(duration, Math.floor(played.position))
-  // The next episode starts automatically, and may be left at once. With the position 0, the viewer would continue with
-  // the episode after it.
+  // With the position 0, the viewer would continue with the episode after this one.
   const onDemandPosition = child ? Math.max(1, reached) : reached
   const position = isLiveType(type) ? positionOnAir(title, reached, played.watchedMs) : onDemandPosition
   const watched = { data: listedItem(title), isWatching: false, duration, position, program: program, ...unitProgress }

@@ -33,11 +33,11 @@ async function addressOf(title: VideoTitle): Promise<string> {
   return type === 'Channels' ? getCatchupLiveTVStream(item, program, live) : getCatchupTVRecordingStream(program, live)
 }
 
-/** The downloaded copy of a title. There is none while casting, as the receiver can't read the device's files. */
+/** Undefined while casting: the receiver can't read the device's files. */
 export const storedCopyOf = ({ type, unit, isTrailer }: VideoTitle) =>
   isTrailer || isBroadcastType(type) || casting.status() ? undefined : offlineStreamOf(downloadKeyForItem(unit))
 
-/** No partner or ad server is notified, so this may also be called to preload a title. */
+/** Notifies no partner or ad server, unlike `withAds`. */
 export async function streamWithoutAds(title: VideoTitle): Promise<StreamSource | undefined> {
   const copy = storedCopyOf(title)
   if (copy) return { ...copy, contentType: title.type, drm: {} }
@@ -66,10 +66,7 @@ export async function fetchStreamStatus(title: VideoTitle, hasEnded = false): Pr
   }
 }
 
-/**
- * The HTTP status of a stream. Rejects without a response. `hasEnded`: the live stream has ended, so a playlist with an
- * end marker counts as missing.
- */
+/** Rejects without a response. With `hasEnded`, a playlist with an end marker counts as missing. */
 export async function fetchSourceStatus(
   { url, type }: Pick<StreamSource, 'url' | 'type'>,
   hasEnded = false,
@@ -81,8 +78,7 @@ export async function fetchSourceStatus(
   const requestStatus = async (address: string) => {
     const response = await request(address, { method: isFile ? 'HEAD' : 'GET' }).catch(async error => {
       if (!isFile) throw error
-      // The response may be unreadable, because the server sends no CORS headers. The video element can play the file
-      // anyway, so any response counts as success.
+      // Without CORS headers the response is unreadable, but the video element can play the file.
       await request(address, { method: 'HEAD', mode: 'no-cors' })
       return new Response()
     })
@@ -91,7 +87,7 @@ export async function fetchSourceStatus(
     return { status, from: response.url, text }
   }
   const { from, ...response } = await requestStatus(url)
-  // A multivariant playlist may exist even while the encoder is down, so its first media playlist is checked too.
+  // A multivariant playlist may exist even while the encoder is down.
   const playlist = /^#EXT-X-STREAM-INF.*\s+^([^#\s]+)/m.exec(response.text)?.[1]
   const { status, text } = playlist ? await requestStatus(new URL(playlist, from).href) : response
   return hasEnded && /^#EXT-X-ENDLIST/m.test(text) ? 404 : status
@@ -99,7 +95,7 @@ export async function fetchSourceStatus(
 
 const COUNTED_BY_PARTNERS = ['Channels', 'Movies', 'Series', 'Courses']
 
-/** Call this only for a stream that really starts, because partners may count the call as a viewing. */
+/** Call this when the stream really starts: a partner may count the call as a viewing. */
 export function withAds(stream: StreamSource, { type, item, unit, program, isTrailer }: VideoTitle): StreamSource {
   if (isTrailer || isOnDevice(stream)) return stream
   const name = unit.name ?? ''

@@ -21,14 +21,14 @@ export function jumpToVideoPlaylistEntry(id: string): void {
   const entry = videoPlaylistQueue()?.jumpTo(id)
   if (!entry) return
   applyUnitToNavState(entry.item)
-  // The queue is changed in place, so a new object notifies the store's subscribers.
+  // The queue is changed in place: a new object notifies the store's subscribers.
   contentStore.setState(({ playlistNav }) => ({ playlistNav: { ...playlistNav } }))
 }
 
 const isOpen = ({ playable, item: { parent } }: VideoPlaylistEntry & { playable: boolean }) =>
   playable && !lacksAccess(parent)
 
-/** The previous or next entry that the viewer may play now. With `mayRepeat`, an entry of a loop may follow itself. */
+/** With `mayRepeat`, an entry of a loop may follow itself. */
 export function playlistNeighbour(
   step: Step,
   mayRepeat = false,
@@ -43,7 +43,7 @@ export function playlistNeighbour(
   return next && { entry: next, unit: next.item.item as PlayableUnit, choose: () => jumpToVideoPlaylistEntry(next.id) }
 }
 
-/** The texts and images of an entry. For an episode, the subtitle is the name of its series. */
+/** For an episode, the subtitle is the name of its series. */
 export function resolvePlaylistEntryInfo({ item: { item: unit, parent, type } }: VideoPlaylistEntry) {
   return {
     title: unit.name || unit.title || parent.name || '',

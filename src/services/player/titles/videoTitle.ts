@@ -30,7 +30,7 @@ export type VideoTitle = {
   item: ContentItem
   /** The item itself, or its episode or lesson. */
   unit: PlayableUnit
-  /** `childIndex`: the index of the episode or lesson. `subChildIndex`: the index of the season. */
+  /** `childIndex` is the index of the episode or lesson, `subChildIndex` that of the season. */
   child?: { childIndex: number; subChildIndex?: number }
   season?: { number?: number | string | null; name?: string; images?: { background?: string } }
   program?: EpgProgram
@@ -44,7 +44,7 @@ export const isBroadcastType = (type: string): boolean =>
 
 const configOf = (type: VideoType) => CONTENT_TYPE_CONFIG[type === 'CatchupTV' ? 'Channels' : type]
 
-/** The key of a single unit, such as "episode", in a profile's progress. Undefined for types without units. */
+/** The key of a single unit, such as "episode", in a profile's progress. */
 export const playedUnitOf = (type: VideoType) => configOf(type).playedUnit
 
 /** Returns a function that restores the current navigation state of the type. */
@@ -54,10 +54,7 @@ export function snapshotNavState(type: VideoType): () => void {
   return () => contentStore.setState(snapshot)
 }
 
-/**
- * Replaces the item with the catalogue's latest version, because the record in the navigation state may become outdated
- * while a channel plays for days.
- */
+/** Replaces the item with the catalogue's latest version. */
 export function withRefreshedItem(title: VideoTitle): VideoTitle {
   const item = refreshFromCatalogue(title.type, title.item)
   return { ...title, item, unit: title.unit === title.item ? (item as PlayableUnit) : title.unit }
@@ -95,7 +92,7 @@ export function currentTitle(type: VideoType, isTrailer = false): VideoTitle | u
   }
 }
 
-/** A recording stores its channel as it was at the time. The catalogue has the channel's current data. */
+/** A recording stores its channel as it was at the time. */
 function channelOfRecording(stored: { _id?: string; i?: string } | null): ContentItem | undefined {
   if (!stored) return undefined
   const channels = getContentAdapter('Channels')

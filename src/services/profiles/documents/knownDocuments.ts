@@ -1,4 +1,4 @@
-// Decides whether a document that the storage doesn't find may be created: it may only be missing temporarily.
+// Decides whether a document that the storage doesn't find may be created, or is missing temporarily.
 import { elapsedTimeMs } from '../../../base/app/clocks/deviceClock'
 import { serviceLabel } from '../../../base/app/operator/serviceLabel'
 import { browserStorage } from '../../../base/host/stored/storage'
@@ -9,10 +9,10 @@ import { markerFile } from './fileNames'
 const LOST_AFTER_MS = 3600_000
 /** If two successive reads within this time don't find a document, it counts as missing in between, too. */
 const MAX_READ_INTERVAL_MS = 540_000
-/** A document that this device doesn't know only counts as new after it was missing for this time. */
+/** `mayCreateDocument` accepts a document that this device doesn't know after it was missing for this time. */
 const SHORT_OUTAGE_MS = 12_000
 
-/** User names and customer ids are only stored as digests here. */
+/** Replaces the user name and the customer id in the stored entries. */
 const digestOf = (text: string): string =>
   [...text].reduce((hash, char) => Math.imul(hash ^ Number(char.codePointAt(0)), 0x01000193), 0x811c9dc5).toString(36)
 
@@ -55,7 +55,7 @@ export function recordDocumentFound(owner: string, fileName: string): void {
 
 const markedDocuments = new Set<string>()
 
-/** Writes the marker file, for devices that have never read the document. */
+/** Writes the marker file for other devices. */
 export function recordDocumentWritten(owner: string, fileName: string): void {
   const key = keyOf(owner, fileName)
   if (readEntry(key) === MARKED || markedDocuments.has(key)) return

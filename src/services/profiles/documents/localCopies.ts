@@ -1,4 +1,4 @@
-// Copies of the documents, for when the storage can't be read. Callers can do without a copy, so failures are ignored.
+// The device's copies of the documents, for when the storage can't be read.
 import { isMobile, isWeb } from '../../../base/app/device/platform'
 import { belongsToCurrentService, serviceLabel } from '../../../base/app/operator/serviceLabel'
 import { documents } from '../../../base/host/stored/documents'
@@ -9,7 +9,7 @@ export type DocumentRef = { owner: string; profileId?: string }
 
 export const keepsLocalCopies = () => isMobile() || isWeb()
 
-// Escapes the user name, which becomes part of a file name but may contain any character.
+// Escapes the user name, which becomes part of a file name.
 const safeName = (name: string) => name.replace(/[^A-Za-z0-9._@-]/gu, char => percentEncoded(char))
 const percentEncoded = (char: string) =>
   Array.from(new TextEncoder().encode(char), byte => `%${byte.toString(16).toUpperCase().padStart(2, '0')}`).join('')

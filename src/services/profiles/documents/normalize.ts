@@ -1,5 +1,4 @@
-// Validates stored documents and migrates older formats. The documents are written back later, so fields that only
-// other clients know must stay.
+// Validates stored documents and migrates older formats. Unknown fields must stay: other clients may use them.
 import { toContentError } from '../../../base/app/requests/serviceResponse'
 import { ensureSingleKids, type FullProfile, stripProfile } from '../../../base/app/stores/profileStore'
 import { coerce } from '../../../base/schemas/coerce'
@@ -36,7 +35,7 @@ export function coerceProfileData(stored: unknown, id: string): ProfileData {
   return { ...data, id }
 }
 
-/** Throws for a value that has none of `fields`, such as an error message from a proxy. */
+/** Throws unless one of `fields` holds an object or a list. */
 function asDocument(stored: unknown, fields: string[]): PlainObject {
   if (isPlainObject(stored) && fields.some(field => typeof (stored[field] ?? '') === 'object')) return stored
   throw toContentError(stored, ', no document')

@@ -14,7 +14,7 @@ import { coerceAllProfiles, coerceProfileData } from './normalize'
 export async function readAllProfiles(owner: string): Promise<AllProfiles | undefined> {
   const current = await readList(owner, ALL_PROFILES_FILE)
   if (current) return isOfFormerCustomer(current) ? { profiles: [], devices: [] } : current
-  // The legacy list must not replace a current one that is only missing temporarily.
+  // The legacy list must not replace a current one that is missing temporarily.
   if (isDocumentExpected(owner, ALL_PROFILES_FILE)) return undefined
   const older = (await readList(owner, LEGACY_PROFILES_FILE)) ?? (await readFromLegacyHost(owner))
   if (older) olderLists.add(older)
@@ -43,7 +43,7 @@ async function readList(owner: string, fileName: string): Promise<AllProfiles | 
   const document = stored === undefined || holdsNothing(stored) ? undefined : coerceAllProfiles(stored)
   if (document?.profiles) recordDocumentFound(owner, fileName)
   else recordDocumentMissing(owner, fileName, holdsNothing(stored))
-  // A document without profiles counts as missing if the account is known to have some.
+  // A document without profiles counts as missing while one with profiles is expected.
   return document?.profiles || !isDocumentExpected(owner, fileName) ? document : undefined
 }
 

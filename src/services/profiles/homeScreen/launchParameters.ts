@@ -1,5 +1,4 @@
-// Parses the parameters that an entry of the home screen returns when it is opened. They come from outside, so unknown
-// fields are dropped.
+// Parses the parameters that an entry of the home screen returns when it is opened.
 import { asText, isPlainObject } from '../../../base/schemas/values'
 import type { LaunchParameters } from '../launchIntent'
 

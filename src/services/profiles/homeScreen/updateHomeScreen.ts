@@ -80,7 +80,7 @@ function watchNextRecords(type: HomeScreenType, entry: WatchingEntry): ({ params
   return [type === 'Movies' ? generateWatchNextMovieProps(item, entry) : generateWatchNextSerieProps(item, entry)]
 }
 
-/** Updates the system's own row "Watch Next". An entry whose launch parameters have changed is replaced. */
+/** Updates the system's own row "Watch Next". */
 async function updateWatchNext([channels, ...titles]: WatchedList[]): Promise<void> {
   const records = [...titles, channels!].flatMap(({ type, entries }) =>
     entries.flatMap(entry => watchNextRecords(type, entry)),

@@ -74,8 +74,7 @@ function shownParentOf(child: SubItem): ItemRef | undefined {
 
 type Broadcast = { progress: number; program?: EpgProgram }
 
-// The programme of an item, and how far it has run. If several of the sources below return the same field, the last one
-// counts.
+// The programme of an item, and how far it has run.
 function broadcastOf(item: ProgressItem, route: string, now: number): Broadcast {
   const { _id = '', _contentType: type } = item
   const { epgTv, epgRadio } = epgStore.getState()
@@ -97,7 +96,7 @@ function onAirOf(programs: EpgProgram[] | undefined, now: number): Broadcast {
   return program ? { progress: elapsedPercentage(program, now), program } : { progress: 0 }
 }
 
-/** Returns 0 only if the programme isn't on air: its first second counts as elapsed at once. */
+/** Returns 0 if the programme isn't on air, and more than 0 while it is. */
 export function elapsedPercentage({ s, e }: Pick<EpgProgram, 's' | 'e'>, now: number): number {
   const [start, end] = [Number(s), Number(e)]
   return start <= now && now < end ? (Math.max(now - start, 1) / (end - start)) * 100 : 0

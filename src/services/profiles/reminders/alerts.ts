@@ -1,5 +1,4 @@
-// Shows the current profile's reminders one at a time. A notification of the next one is scheduled too, in case the
-// application isn't running then.
+// Shows the current profile's reminders one at a time. A notification of the next one is scheduled too.
 
 import { deviceTimeMs } from '../../../base/app/clocks/deviceClock'
 import { serviceTimeMs, serviceTimeSeconds } from '../../../base/app/clocks/serviceClock'
@@ -22,10 +21,7 @@ const MAX_LATENESS_SECONDS = 120
 const MIN_DELAY_MS = 5000
 const MIN_SHOWN_MS = 60_000
 const NOTIFICATION_DELAY_MS = 5000
-/**
- * Timers stop while a device sleeps, and its clock may change at any time, so the reminders are checked at this
- * interval.
- */
+/** Timers stop while a device sleeps, so the reminders are checked at this interval. */
 const CHECK_INTERVAL_MS = 20_000
 
 const keyOf = ({ program }: DueReminder) => `${program.i}_${program.s}`
@@ -96,8 +92,7 @@ export function startReminderAlerts(show: (reminder: DueReminder | undefined) =>
       return
     }
     show(reminder)
-    // The next reminder waits until this dialog closes. Several programmes may start at once, so the dialog stays for a
-    // minimum time.
+    // Several programmes may start at the same time, so the dialog stays for a minimum time.
     const end = Math.min(reminder.program.s + MAX_LATENESS_SECONDS, nextReminder()?.program.s ?? Infinity)
     timer = setTimeout(dismiss, Math.max(MIN_SHOWN_MS, end * 1000 - serviceTimeMs()))
   }

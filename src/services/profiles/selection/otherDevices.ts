@@ -30,8 +30,8 @@ let cancelReconnectRefresh = () => {}
 export function refreshOnReconnect(): void {
   cancelReconnectRefresh()
   cancelReconnectRefresh = onConnected(() => {
-    // After an offline start, the account may still be missing. `services/account/firstConnection` then loads it, and
-    // the profile's lists after it.
+    // If the account is still missing after an offline start, `services/account/firstConnection` loads it and the
+    // lists.
     if (authStore.getState().user === null) return
     void refreshProfiles()
     void refreshProfileLists()
@@ -45,10 +45,7 @@ let hiddenAt = 0
 let lastReadAt = 0
 let currentRead: Promise<unknown> | undefined
 
-/**
- * Keeps the profiles up to date with other devices. Each call counts as a refresh: pages only cause the next one after
- * `REFRESH_INTERVAL_MS`.
- */
+/** Keeps the profiles up to date with other devices. */
 export function syncWithOtherDevices(): void {
   lastReadAt = elapsedTimeMs()
   if (isSubscribed) return
@@ -87,7 +84,7 @@ export async function retryProfileLists(): Promise<void> {
 
 const MAX_WAIT_MS = 1000
 
-/** Waits for playback positions that are being loaded, but not for long. */
+/** Waits up to a second for playback positions that are being loaded. */
 export const whenPositionsLoaded = () => currentRead && withTimeout(currentRead, MAX_WAIT_MS)
 
 const RETRY_DELAYS_MS = { first: 8000, longest: REFRESH_INTERVAL_MS }
@@ -107,7 +104,7 @@ async function loadRemoteChanges(failures = 0): Promise<boolean> {
   return isRead
 }
 
-/** Reads the account's profiles and devices again, because another device may have changed them or revoked this one. */
+/** Reads the account's profiles and devices again, and signs out if this device was revoked. */
 export async function refreshProfiles(): Promise<void> {
   const document = accountDocument(getOwner())
   if (!document.shown() || !deviceStore.getState().isConnectedToNetwork) return

@@ -13,16 +13,16 @@ import { type ListName, missingPlaylistEntryKey, missingTitleKey } from '../list
 import { removeStaleEntries } from '../lists/staleEntries'
 import type { StaleEntries } from '../sync/changes'
 
-// Recordings aren't items of the catalogue, and not every device loads games.
+// Recordings aren't items of the catalogue, and televisions load no games.
 const PRUNED_TYPES = CONTENT_TYPES.filter(type => type !== 'Recordings' && type !== 'Games')
 
 const DAY_SECONDS = 86_400
-/** The reminder of an ended programme stays for this time, because the device's clock may be wrong. */
+/** The reminder of an ended programme stays for this time. */
 const CLOCK_TOLERANCE_SECONDS = DAY_SECONDS
 
 const dayOf = (nowSeconds: number) => Math.floor(nowSeconds / DAY_SECONDS)
 
-/** Records the missing titles in the current profile's data, so that they can be deleted after weeks. */
+/** Records the missing titles in the current profile's data, and removes the reminders of past programmes. */
 export async function pruneStaleProfileData(): Promise<void> {
   const { profileStripped: document } = profileStore.getState()
   if (!document || !deviceStore.getState().isConnectedToNetwork) return
@@ -76,7 +76,7 @@ export function findStaleEntries(document: ProfileData, nowSeconds: number): Req
   return {
     day,
     missing: [...titles.keys()].filter(name => titles.get(name) === false && !missingOn[name]?.includes(day)),
-    // Includes the titles that the viewer has removed from the lists, so that `missingOn` keeps no entries for them.
+    // Includes the titles that the viewer has removed from the lists.
     found: Object.keys(missingOn).filter(name => titles.get(name) ?? !titles.has(name)),
     reminders: reminders.flatMap(({ program }) =>
       program?.e && Number(program.e) <= nowSeconds - CLOCK_TOLERANCE_SECONDS ? [program.i ?? ''] : [],

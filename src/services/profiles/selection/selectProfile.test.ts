@@ -222,7 +222,7 @@ test('a viewer who returns after a while gets the changes of other devices', asy
   }
   expect(signOutRevokedDevice).toHaveBeenCalledOnce()
 
-  // While the application stays open, a page that opens after two minutes loads the changes. A player waits for them.
+  // While the application stays open, a page that opens after two minutes loads the changes.
   vi.mocked(getProfile).mockClear().mockResolvedValue(watchedTo(600))
   const openPageAfter = (seconds: number) => {
     vi.setSystemTime(Date.now() + seconds * 1000)

@@ -50,8 +50,7 @@ export async function selectProfile(profile: Profile, selection: Selection): Pro
 
   if (!isTV()) await initializeRegistryCache()
   const read = await getProfile(profile.id ?? '').catch(() => undefined)
-  // If the lists can't be read, the profile opens with a copy or with empty lists. These don't overwrite the stored
-  // ones, because only changes are written.
+  // If the lists can't be read, the profile opens with a copy or with empty lists.
   const document = read ?? (await getLocalProfile(profile.id ?? ''))
   if (!isCurrent()) return
   makeCurrent(profile, { ...document, id: profile.id, index: indexOfProfile(profile) })
@@ -106,7 +105,7 @@ function applyLanguage({ language }: Profile): void {
   })
 }
 
-/** The list of language codes only loads if the operator gives no code. */
+/** Loads the list of language codes if the operator gives no code. */
 const codeOf = async (language: string, given: string | undefined): Promise<string> =>
   given || (await import('../../../base/app/texts/languageCodes')).getLanguageCodeSafe(language)
 

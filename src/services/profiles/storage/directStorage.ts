@@ -39,8 +39,7 @@ export const directStorage: SignedStorage = {
     }).sign()
     return [url.href, { method, headers, body }]
   },
-  // S3 rejects requests that were signed by a wrong clock. Its response may contain the right time, which the next
-  // signature then uses.
+  // S3 rejects requests that were signed with a wrong time. Its response may contain the right one.
   async renewSignature(_fileName, _owner, refusal) {
     const [, serverTime = ''] = /<ServerTime>([^<]+)</.exec(await refusal.clone().text()) ?? []
     const serverTimeMs = Date.parse(serverTime)

@@ -48,9 +48,7 @@ export async function uploadFile(
   if (reportsFailure(record)) throw toContentError(record, `, ${storage.name} PUT failed`)
 }
 
-/**
- * Deletes a file or, if the backend signs the URLs, overwrites it with `blank`: the backend signs none for deletions.
- */
+/** Deletes a file or, if the backend signs the URLs, overwrites it with `blank`. */
 export async function deleteFile(
   fileName: string,
   owner: string,

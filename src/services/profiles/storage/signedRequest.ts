@@ -1,5 +1,5 @@
-// Sends signed requests to the storage. The storage takes whole documents, so an outdated one must not be sent: it
-// would overwrite what other devices have changed.
+// Sends signed requests to the storage. An outdated document must not be sent, because it would overwrite the changes
+// of other devices.
 import { elapsedTimeMs } from '../../../base/app/clocks/deviceClock'
 import { fetchWithTimeout } from '../../../base/app/requests/fetchWithTimeout'
 import { toHttpError } from '../../../base/app/requests/serviceResponse'
@@ -22,7 +22,8 @@ export type SignedStorage = {
 }
 
 /**
- * `isRecent`: whether the request may still be sent. A refused one is sent once more if its signature can be renewed.
+ * `isRecent`: whether the request may still be sent. A refused request is sent once more if its signature can be
+ * renewed.
  */
 export async function sendSigned(
   { sign, renewSignature }: SignedStorage,
@@ -36,8 +37,7 @@ export async function sendSigned(
     // The device may have slept while the request was signed.
     if (!isRecent()) throw new Error('The document is outdated')
     const response = await fetchWithTimeout(address, options)
-    // While a proxy is down, the page of a gateway must not look like a missing or a stored file. A successful read
-    // needs no check, because such a page can't be parsed as a document.
+    // While a proxy is down, the page of a gateway must not look like a missing or a stored file.
     if (response.ok && !options.method) return response
     const error = await toHttpError(response)
     if (error.meaning === 'outage') throw error

@@ -12,11 +12,10 @@ import { isChangedSince } from './lastWriteWins'
 
 const SEARCH_HISTORY_LIMIT = 20
 
-/** Only days on which the title was found to be missing count, so that short outages delete nothing. */
+/** A title is deleted after so many days on which it was found to be missing. */
 const MISSING_DAYS_BEFORE_DELETION = 21
 
-// Cached, because tiles check whether their titles are favourites. A changed list is a new array, so its ids are
-// collected again.
+// Cached by list, so a changed list must be a new array.
 const favoriteIds = new WeakMap<ListEntry[], Set<string>>()
 
 export function isFavoriteMember(document: ProfileData | null | undefined, adapter: ContentAdapter, id: string) {
@@ -156,7 +155,7 @@ const withoutGone = <Lists extends ListsByKey>(name: ListName, lists: Lists | un
     ]),
   ) as Lists
 
-// `group` holds the names of one genre in different languages. It matches a stored group that has one of these names.
+// `group` holds the names of one genre in different languages.
 function withGenreCounted(counts: Recommendation[], group: NonNullable<Recommendation['genres']>): Recommendation[] {
   const names = group.map(({ genre }) => genre).filter(Boolean)
   if (names.length === 0) return counts

@@ -64,7 +64,7 @@ export type ProfileChange =
 export type OpenOrder = { id: string; device: string; end: number; order: object }
 
 export type AccountChange =
-  /** Without `logout`, the change only records that the device is in use: a revoked device stays revoked. */
+  /** Without `logout`, a revoked device stays revoked. */
   | { kind: 'deviceSeen'; device: UserDevice }
   | { kind: 'deviceRemoved'; uuid: string }
   /** Revokes a device, which then has to sign out. */
@@ -83,15 +83,15 @@ export type AccountChange =
 
 export type DocumentChange = ProfileChange | AccountChange
 
-/** A change with the document and service that it was made for, which may no longer be current when it is written. */
+/** A change with the document and service that it was made for. */
 export type PendingChange<Kind extends DocumentChange = DocumentChange> = Kind &
   DocumentRef & {
     service?: string
     /** The time of the change, in unix milliseconds. Also its id. */
     at: number
     /**
-     * By how many seconds the device's clock was ahead of the assumed service time. Only set if the service's time
-     * wasn't known.
+     * By how many seconds the device's clock was ahead of the assumed service time. Set if the service's time wasn't
+     * known.
      */
     clockLead?: number
     /** Identifies the running application that made the change: a device may have several tabs. */
@@ -110,10 +110,7 @@ export const KEY_SEPARATOR = '\n'
 const listOf = (type: string, key: 'profileKey' | 'watchingsKey') =>
   isContentType(type) ? CONTENT_TYPE_CONFIG[type][key] : type
 
-/**
- * The key of an entry in a document. It begins with the key of the entry's container: the key of a title in a playlist
- * begins with that of the playlist.
- */
+/** The key of an entry in a document. It begins with the key of the entry's container, such as a playlist. */
 export const entityKey = (...names: unknown[]) => names.join(KEY_SEPARATOR)
 
 /** The keys under which `lastChanges` stores the time of a change. */
@@ -188,7 +185,7 @@ export function isDeletion(change: DocumentChange): boolean {
 export const isSameDocument = (one: DocumentRef, other: DocumentRef) =>
   one.owner === other.owner && one.profileId === other.profileId
 
-/** Every one of these changes has to be written, because they build on one another or are counted. */
+/** A later change of these kinds doesn't replace an earlier one: they build on one another, or are counted. */
 const NEVER_SUPERSEDED: readonly string[] = [
   'categoryCreated',
   'categoryDeleted',
@@ -197,7 +194,7 @@ const NEVER_SUPERSEDED: readonly string[] = [
   'genresWatched',
 ]
 
-/** Whether `later` replaces `earlier`, so that only `later` has to be written. */
+/** Whether `later` replaces `earlier`, which then needn't be written. */
 export const supersedes = (later: PendingChange, earlier: PendingChange): boolean =>
   isSameDocument(later, earlier) &&
   !NEVER_SUPERSEDED.includes(later.kind) &&

@@ -1,5 +1,4 @@
-// Resolves conflicts between devices: a change that arrives late doesn't undo newer ones. A document therefore stores
-// the times of its latest changes.
+// Resolves conflicts between devices by the times of the latest changes, which a document stores.
 import { serviceTimeMs } from '../../../base/app/clocks/serviceClock'
 import type { AllProfiles } from '../../../base/schemas/profiles'
 import { type DocumentChange, entityKeysOf, isDeletion, KEY_SEPARATOR, type PendingChange } from './changes'
@@ -8,9 +7,9 @@ export type TimestampedDocument = Pick<AllProfiles, 'lastChanges'>
 
 /** The longest expected difference between the clocks of two devices that both know the service's time. */
 export const MAX_CLOCK_SKEW_MS = 180_000
-/** Changes within this time of each other are concurrent: the devices may not have known of each other's change. */
+/** Changes within this time of each other count as concurrent. */
 export const CONCURRENCY_WINDOW_MS = 600_000
-/** Only so many of the latest times are stored. They are complete from the time `since` on. */
+/** The number of latest times that are stored. They are complete from the time `since` on. */
 const MAX_TIMES = 400
 
 // A negative time marks a deletion.

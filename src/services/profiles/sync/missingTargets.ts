@@ -1,13 +1,10 @@
-// Holds back changes to a missing playlist or profile. Another device's write may have removed it by mistake, and the
-// device that created it may still restore it.
+// Holds back changes to a playlist or profile that is missing, because another device may still restore it.
 import { serviceTimeMs } from '../../../base/app/clocks/serviceClock'
 import type { AllProfiles, ProfileData } from '../../../base/schemas/profiles'
 import { isDefaultPlaylistId } from '../../playlists/model'
 import type { DocumentChange, PendingChange } from './changes'
 
-/**
- * How long a change waits for its target. Devices verify their writes after a minute, and restore what was overwritten.
- */
+/** How long a change waits for its target. Must be longer than the delay after which devices verify their writes. */
 const MAX_WAIT_MS = 180_000
 
 export const mayTargetReappear = ({ at }: PendingChange): boolean => serviceTimeMs() - at < MAX_WAIT_MS

@@ -1,10 +1,7 @@
 import { shallowEqualLists } from '../../../base/app/items/shallowEqualLists'
 import { isPlainObject } from '../../../base/schemas/values'
 
-/**
- * Returns `next` with the objects of `previous` where they are equal, so that reading an unchanged document again
- * causes no re-render.
- */
+/** Returns `next` with the objects of `previous` where they are equal, to avoid re-renders. */
 export function shareStructure<T>(previous: unknown, next: T): T {
   if (previous === next) return next
   if (Array.isArray(previous) && Array.isArray(next)) {
@@ -18,7 +15,7 @@ export function shareStructure<T>(previous: unknown, next: T): T {
   return (Object.keys({ ...previous, ...record }).every(key => record[key] === previous[key]) ? previous : record) as T
 }
 
-// Finds the same entry by its id, because entries move within their list.
+// Finds the entry with the same id, which may have moved within its list.
 function counterpart(previous: unknown[], member: unknown, index: number): unknown {
   const id = isPlainObject(member) ? member._id : undefined
   const hasId = (one: unknown) => isPlainObject(one) && one._id === id

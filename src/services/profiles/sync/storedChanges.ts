@@ -1,5 +1,5 @@
-// Stores each change on the device under its own key. With one shared entry, tabs would lose changes: Chromium shows
-// the writes of other tabs with a delay, and a tab would write the entry back without them.
+// Stores each change on the device under its own key. In a shared entry, one tab could overwrite the changes of
+// another.
 import { browserStorage } from '../../../base/host/stored/storage'
 import type { PlainObject } from '../../../base/schemas/values'
 import type { PendingChange } from './changes'
@@ -33,7 +33,7 @@ export function readStoredChanges(...groups: ChangeGroup[]): PendingChange[] {
 /** Replaces the stored change with the same `at`, if there is one. */
 export function storeChange<Change extends PendingChange>(group: ChangeGroup, change: Change): void {
   rejected.set(keyOf(group, change), change)
-  // Changes that the storage has rejected before are retried too, because there may be space again.
+  // Changes that the storage has rejected before are retried too.
   for (const [key, one] of rejected) {
     try {
       browserStorage.set(key, JSON.stringify(one))

@@ -1,5 +1,4 @@
-// Remembers what this device has written, to apply it again if another device overwrites it. That happens if the other
-// device has read the document before the write, because the storage takes whole documents.
+// Remembers what this device has written, to apply it again if another device overwrites it.
 import { serviceTimeMs } from '../../../base/app/clocks/serviceClock'
 import { belongsToCurrentService } from '../../../base/app/operator/serviceLabel'
 import { deviceStore } from '../../../base/app/stores/deviceStore'
@@ -10,8 +9,8 @@ import type { TimestampedDocument } from './lastWriteWins'
 import { type ChangeGroup, readStoredChanges, removeStoredChanges, storeChange } from './storedChanges'
 
 /**
- * Changes this recent are applied again even if they were verified before: older clients may write copies that are
- * minutes old.
+ * Changes this recent are applied again even if they were verified before: older clients may overwrite them with
+ * outdated copies.
  */
 const REPLAY_WINDOW_MS = 600_000
 /**
@@ -50,7 +49,7 @@ export const changesToReapply = (ref: DocumentRef, { lastChanges }: TimestampedD
     return isRecent(change) || !change.isSafe
   })
 
-/** Must be called before the write: even without a response, it may have arrived, or arrive later. */
+/** Must be called before the write, which may succeed even without a response. */
 export function trackWrittenChanges(changes: PendingChange[]): void {
   forgetWrittenChanges(one => belongsToCurrentService(one) && changes.some(change => supersedes(change, one)))
   for (const change of changes) storeChange(WRITTEN_CHANGES, { ...change, write: serviceTimeMs(), isSafe: undefined })

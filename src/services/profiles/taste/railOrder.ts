@@ -34,7 +34,7 @@ export function resolveRailContentType({ kind, styling: { content } }: ScreenEle
 type KeyOf<Entry> = (entry: Entry) => string | undefined
 type Scores = Readonly<Record<string, number>>
 
-/** The elements with a score, in their new sequence. Each only passes others whose score it exceeds clearly. */
+/** The elements with a score, in their new sequence. */
 function sortScored<Entry>(entries: readonly Entry[], keyOf: KeyOf<Entry>, scores: Scores) {
   const scored = entries.flatMap((entry, slot) => {
     const score = scores[keyOf(entry) ?? '']

@@ -1,4 +1,4 @@
-// Recommends titles from the catalogue. It may be large, so the search runs in slices that keep the page responsive.
+// Recommends titles from the catalogue, which is searched in slices to keep the page responsive.
 import { findContentAdapter } from '../../../base/app/items/contentAdapters'
 import { runInSlices } from '../../../base/app/performance/timeSlicing'
 import { deviceStore } from '../../../base/app/stores/deviceStore'
@@ -32,7 +32,7 @@ export async function getRecommendedContentByType(contentType: string): Promise<
   return picked.sort((one, other) => countOf(other) - countOf(one)).map(({ item }) => item)
 }
 
-/** A random number for each title, so that every call returns the same sequence. */
+/** Keeps the random sequence of titles the same between calls. */
 const randomKeys = new Map<string, number>()
 
 /** Titles that share a genre or a tag with the given one, in random sequence. */

@@ -1,4 +1,4 @@
-// Counts how often a profile has played genres and tags. The counts are stored on the device.
+// Counts on this device how often a profile has played genres and tags.
 
 import { findContentAdapter } from '../../../base/app/items/contentAdapters'
 import { CONTENT_TYPES } from '../../../base/app/items/contentTypes'
@@ -53,7 +53,7 @@ let lastWrite: Promise<void> = Promise.resolve()
 /** Empty while offline. */
 export async function readRecommendations(contentType: string): Promise<TallyEntry[]> {
   const key = keyOf(contentType)
-  // Waits for the last write, so that the result includes a title that was played just before.
+  // The last write may still be running.
   await lastWrite
   return key && deviceStore.getState().isConnectedToNetwork ? readTally(key) : []
 }

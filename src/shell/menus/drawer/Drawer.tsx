@@ -143,9 +143,7 @@ export function Drawer({ route }: NavigatorMenuProps) {
   )
 }
 
-/**
- * The main group begins with Home or, without Home, with the last entry. The entries before it form a separate group.
- */
+/** The main group begins with Home or, without Home, with the last entry. */
 function mainGroupStart(buttons: readonly MenuButtonItem[]): number {
   const home = buttons.findIndex(({ menu }) => menu === ScreenNames.Home)
   return home < 0 ? buttons.length - 1 : home

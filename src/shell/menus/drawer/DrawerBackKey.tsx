@@ -16,10 +16,7 @@ const SETTINGS_ROUTES: readonly (string | undefined)[] = [
   'Disclaimer',
 ]
 
-/**
- * Handles the back key for the drawer. Except on televisions, the handler exists only while it is needed, because a
- * handler also captures the browser's back button.
- */
+/** Except on televisions, the handler exists while it is needed, because it also captures the browser's back button. */
 export function DrawerBackKey({ isOpen, activeMenu }: { isOpen: boolean; activeMenu: string | undefined }) {
   const goesHome = SETTINGS_ROUTES.includes(activeMenu)
   return (isTV() || isOpen || goesHome) && <BackKeyHandler goesHome={goesHome} />

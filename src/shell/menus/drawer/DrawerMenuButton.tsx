@@ -72,7 +72,7 @@ export const DrawerMenuButton = memo(function DrawerMenuButton({
     >
       <View
         testID="drawer_menu_button_content_view_container_2"
-        // A closed drawer shows the icons even if the operator has turned them off, because it has nothing else.
+        // A closed drawer shows the icons even if the operator has turned them off.
         className={shouldShowMenuIcons(styling) ? undefined : 'drawer-closed-icon'}
         style={{ width: size - 2 * borderWidth, alignItems: 'center', justifyContent: 'center' }}
       >

@@ -12,10 +12,7 @@ function setOpen(isMenuDrawerOpen: boolean): void {
 
 export const closeDrawer = (): void => setOpen(false)
 
-/**
- * Opens the drawer when the focus enters it. Except on televisions only keys count: after a touch, nothing would move
- * the focus out of the drawer again.
- */
+/** Doesn't open the drawer after a touch, because nothing would move the focus out of it again. */
 export function openDrawerOnKeyFocus(): void {
   if (isTV() || getLastDirection()) setOpen(true)
 }
@@ -29,8 +26,7 @@ export function useDrawerState(): boolean {
   const layoutEpoch = useDeviceStore(state => state.layoutEpoch)
   // biome-ignore lint/correctness/useExhaustiveDependencies: each new layout begins with a closed drawer
   useEffect(() => closeDrawer, [layoutEpoch])
-  // The drawer may have been opened by the mouse. If the viewer continues with the keys, the pointer stays in the
-  // drawer and can't close it.
+  // Closes a drawer that the mouse has opened, when the viewer continues with the keys outside it.
   useTVRemoteHandler(() => {
     if (!getCurrentTarget()?.element.closest('.drawer')) closeDrawer()
   })

@@ -1,4 +1,4 @@
-// The menu along the left edge, which always shows its labels.
+// The menu along the left edge, whose labels are visible.
 import { useRef } from 'react'
 import { useSafeAreaInsets } from '../../../base/app/layout/insets'
 import { getNavigatorFloatStyles } from '../../../base/app/layout/navigatorStyles'

@@ -11,9 +11,7 @@ export function selectSplitPillItems(
   return account ? [...remaining.filter(({ menu }) => menu !== 'Account'), account] : remaining
 }
 
-/**
- * Corner radii for an element inside a box, at a distance of `gap`. Its corners are then parallel to those of the box.
- */
+/** Corner radii for an element inside a box, at a distance of `gap`. */
 export const insetCornerRadii = (radii: Record<string, number>, gap: number): Record<string, number> =>
   Object.fromEntries(Object.entries(radii).map(([corner, radius]) => [corner, Math.max(0, radius - gap)]))
 

@@ -1,4 +1,4 @@
-// The row of tabs along the bottom edge. On phones, the top menu is this row along the top edge.
+// A row of tabs: the bottom menu, and on phones the top menu too.
 import { faChevronRight } from '@fortawesome/free-solid-svg-icons/faChevronRight'
 import { isPhone, isTablet } from '../../../base/app/device/platform'
 import { getFontSize } from '../../../base/app/layout/fontSize'

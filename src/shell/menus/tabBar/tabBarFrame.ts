@@ -5,8 +5,8 @@ import type { StyleRecord } from '../../../kit/focus/primitives'
 type Float = Pick<ReturnType<typeof getNavigatorFloatStyles>, 'margins' | 'isFloated'>
 
 /**
- * The position and the padding of a tab bar. `inset` is the height that the system covers at the screen's edge: an
- * attached bar extends into that area, a floating one keeps clear of it.
+ * `inset` is the height that the system covers at the screen's edge: an attached bar extends into that area, a floating
+ * one keeps clear of it.
  */
 export function tabBarFrame(role: 'top' | 'bottom', { margins, isFloated }: Float, inset: number): StyleRecord {
   const [outerInset, innerInset] = isFloated ? [inset, 0] : [0, inset]

@@ -1,6 +1,6 @@
 // The position of a row of buttons in a top bar, and where the focus goes from there.
 
-/** The possible targets of "down", as focus keys. The first one that exists on the page gets the focus. */
+/** The possible targets of "down" as focus keys, of which the first that exists on the page gets the focus. */
 export const TOP_BAR_NEXT_FOCUS_DOWN = [
   'multirail',
   'slider-hero',
@@ -13,7 +13,7 @@ export const TOP_BAR_NEXT_FOCUS_DOWN = [
   'content-screen',
 ] as const
 
-/** The padding that centres a row in the window, if the row's viewport only begins at `leftOffset`. */
+/** The padding that centres a row in the window, if the row's viewport begins at `leftOffset`. */
 export const computeCenterPad = (viewportWidth: number, rowWidth: number, leftOffset = 0): number =>
   rowWidth > 0 ? Math.max(0, (viewportWidth - rowWidth - leftOffset) / 2) : 0
 

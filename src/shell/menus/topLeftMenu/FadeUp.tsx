@@ -7,7 +7,7 @@ const FADE_MS = 300
 
 type Props = { isShown: boolean; style: Style; children: ReactNode }
 
-/** Content that moves up while it fades in, and moves up again while it fades out. It unmounts after that. */
+/** Content that moves up while it fades in, and moves up again while it fades out. */
 export function FadeUp({ isShown, style, children }: Props) {
   const duration = usePerfFlag('chromeAnimations') ? perfDuration(FADE_MS) : 0
   const [isMounted, setMounted] = useState(isShown)

@@ -121,8 +121,6 @@ function Controls({ activeMenu, onPress }: { activeMenu: string | undefined; onP
   )
 }
 
-/**
- * The colour that marks an active control. If the theme has no background for active entries, it is their text colour.
- */
+/** The colour that marks an active control. */
 const activeColor = ({ background_color, text_color }: ReturnType<typeof useMenuEntryStyles>['selected']) =>
   background_color && isVisibleColor(background_color) ? background_color : text_color

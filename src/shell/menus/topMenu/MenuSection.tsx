@@ -78,7 +78,7 @@ export function MenuSection({ visibleMenuButtons, activeMenu, onPress, splitBott
   )
 }
 
-/** Fades out the entries below an arrow, because the arrow would be hard to see otherwise. */
+/** Fades out the entries below an arrow. */
 function fadedEnds(left: boolean, right: boolean): StyleRecord {
   const [clear, whole] = [s(16), s(36)]
   const start = left ? `transparent ${clear}px, black ${whole}px` : 'black'

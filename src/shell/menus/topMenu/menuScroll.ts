@@ -2,7 +2,7 @@
 
 export type RowMeasures = { contentWidth: number; viewportWidth: number; scrollX: number }
 
-/** Differences up to this many pixels are ignored, because layouts often have fractional sizes. */
+/** Differences up to this many pixels are ignored. */
 const TOLERANCE = 1
 
 export function computeMenuScrollAffordance({ contentWidth, viewportWidth, scrollX }: RowMeasures) {
@@ -13,7 +13,7 @@ export function computeMenuScrollAffordance({ contentWidth, viewportWidth, scrol
 
 type Entry = { itemX: number; itemWidth: number; edgeInset?: number }
 
-/** The scroll offset at which an entry is fully visible, or at least its start. Null if the row needn't scroll. */
+/** The scroll offset at which an entry is fully visible, or at least its start; null if the row needn't scroll. */
 export function computeScrollIntoViewOffset(measures: RowMeasures & Entry): number | null {
   const { itemX, itemWidth, viewportWidth, contentWidth, scrollX, edgeInset = 0 } = measures
   if (viewportWidth <= 0 || itemWidth <= 0) return null
@@ -26,5 +26,5 @@ export function computeScrollIntoViewOffset(measures: RowMeasures & Entry): numb
   return Math.abs(offset - scrollX) < TOLERANCE ? null : offset
 }
 
-/** Whether the row of entries is only as wide as its content, instead of filling the bar. */
+/** Whether the row of entries is as wide as its content, instead of filling the bar. */
 export const isLimitedBackground = (width: string | undefined): boolean => width?.trim().toLowerCase() === 'limited'

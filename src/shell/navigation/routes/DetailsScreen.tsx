@@ -1,4 +1,4 @@
-// The details pages. Their layouts have their own background, so the `design` of the descriptor's screen isn't used.
+// The details pages, which don't use the `design` of the descriptor's screen.
 import { CONTENT_TYPE_CONFIG } from '../../../base/app/items/contentTypes'
 import type { Route } from '../../../base/app/routes/routeTree'
 import { ScreenNames as S } from '../../../base/app/routes/screenNames'

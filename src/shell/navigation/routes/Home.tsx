@@ -16,7 +16,7 @@ export function Home({ route }: { route: Route }) {
   useEffect(() => {
     if (!isTV()) void askForReview()
   }, [])
-  // A press on back while the page is loading is ignored, because it isn't meant to exit the application.
+  // On a television, a press on back is ignored while the page is loading.
   useFocusEffectBackHandler(isFocusableLoaderActive, [])
   return (
     <>

@@ -1,4 +1,4 @@
-// The pages of the players. The content store contains what they play.
+// The pages of the players.
 import type { ComponentType } from 'react'
 import { CONTENT_TYPE_CONFIG, CONTENT_TYPES } from '../../../base/app/items/contentTypes'
 import type { Route } from '../../../base/app/routes/routeTree'
@@ -11,7 +11,7 @@ import { VideoPlayer } from './VideoPlayer'
 
 type Player = [player: ComponentType<{ route: Route; type: string }>, type: string]
 
-/** The player of a content type. Reels and games have pages of their own instead. */
+/** Undefined for reels and games, which have pages of their own. */
 const playerOf = (type: ContentTypeName): Player | undefined => {
   if (type === 'Verticals' || type === 'Games') return undefined
   if (type === 'RSSFeeds') return [FeedPlayer, 'Feeds']

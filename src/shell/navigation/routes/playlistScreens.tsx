@@ -15,7 +15,7 @@ import { VideoPlayer } from './VideoPlayer'
 
 type Props = { route: Route }
 
-// Only the page in front may redirect, not a covered one.
+// A covered page must not redirect.
 function useRedirectToHome(isNeeded: boolean): void {
   useFocusEffect(
     useCallback(() => {
@@ -35,7 +35,7 @@ export function PlaylistScreen({ route }: Props) {
   return usePlaylistsEnabledGuard() && <ContentScreen route={route} />
 }
 
-// The queue is changed in place. Each step also sets a new `playlistNav`, which re-renders the player.
+// The queue is changed in place, but each step sets a new `playlistNav`, which re-renders the player.
 function useCurrentEntry() {
   const { playlistId, queue } = useContentStore(state => state.playlistNav)
   const isEnabled = usePlaylistsEnabledGuard(playlistId === ARTIST_PLAYLIST_ID)

@@ -4,7 +4,7 @@ import { Modal } from '../../../kit/modals/Modal'
 import { useGlobalStyles } from '../../../kit/styles/globalStyles'
 import { useEASUpdates } from './useEASUpdates'
 
-/** Offers a new version. Closing the dialog exits the application where that is possible. */
+/** Closing the dialog exits the application where that is possible. */
 export function UpdateOffer() {
   const { showUpdateModal, doUpdate, hide } = useEASUpdates()
   const { getModal } = useGlobalStyles()
@@ -15,7 +15,6 @@ export function UpdateOffer() {
       type="eas_update"
       styling={getModal(modalId)}
       submitChoice={doUpdate}
-      // If the application can't close itself, only the dialog is closed.
       setShowModal={() => exitApp() || hide()}
       testID="home_show_update_modal_element"
     />

@@ -11,8 +11,7 @@ import { audioStore } from '../../../services/audio/audioStore'
 
 async function fetchNewVersion(): Promise<string | undefined> {
   const version = await findNewVersion()
-  // Errors other than a timeout don't prevent the update. On a full device, for example, the new files can't be stored,
-  // but they can be loaded from the server.
+  // On a full device, the new files can't be stored, but they can be loaded from the server.
   if (version) {
     await updateServiceWorker().catch(error => {
       if (error?.name === 'TimeoutError') throw error
@@ -26,7 +25,7 @@ const isListening = () => {
   return type !== undefined && !paused
 }
 
-/** Checks for a new version each time the calling page comes to the front. No dialog opens while audio is playing. */
+/** Checks for a new version when the calling page comes to the front. */
 export function useEASUpdates() {
   const [showUpdateModal, setShown] = useState(false)
   const whileOffered = useAwaitWhileOpen(showUpdateModal)

@@ -1,4 +1,4 @@
-// Up to two short rows of cards that don't scroll. Further items aren't shown.
+// Up to two short rows of cards that don't scroll.
 import { useEffect, useState } from 'react'
 import { isTV } from '../../../../base/app/device/platform'
 import { getRailLeftOffsets } from '../../../../base/app/layout/contentInsets'
@@ -45,8 +45,7 @@ export const GridList_Rails = memo(function GridListRail(props: Props) {
   const { styling, railIndex = 0, onFocus, onDataChange } = props
   const items = useGridListItems(styling, props.railData, props.contentId)
   const [selected, setSelected] = useState<ListedItem>()
-  // The first card gets the focus until the rail has been entered. After that, the focus returns to the last card that
-  // had it.
+  // The target when the focus enters the rail for the first time.
   const [firstCard] = useState(() => [cardKey('card', { railIndex, row: 0, column: 0 })])
   const isSearch = styling.content?.type === 'Search'
   const hasItems = items.length > 0
@@ -101,8 +100,7 @@ export const GridList_Rails = memo(function GridListRail(props: Props) {
         }}
       >
         {rows.map((rowItems, row) => (
-          // The offset includes the row's position, so that the page doesn't scroll when the focus moves between the
-          // rows.
+          // The page must not scroll when the focus moves between the rows.
           <ViewportOffsetScope key={row} viewportOffset={parkOffset + row * (cardHeight + rowGap)}>
             <FocusGroup trapFocusRight style={{ flexDirection: 'row', gap: columnGap }}>
               {cardsOf(rowItems, row)}

@@ -122,7 +122,7 @@ export function resumeProgressOf(entry: WatchingEntry | undefined): Map<string, 
   return progressById
 }
 
-/** Undefined once the search was opened, so that the list doesn't take the focus from the search field. */
+/** Returns `value`, or undefined once the search was opened. */
 export function useSearchGatedInitialFocus<Value>(value: Value, isSearchOpen: boolean): Value | undefined {
   const wasOpened = useRef(false)
   if (isSearchOpen) wasOpened.current = true

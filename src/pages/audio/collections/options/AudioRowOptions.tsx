@@ -28,7 +28,7 @@ type Props = AudioRowData & {
   onClose: () => void
 }
 
-/** The options menu of one unit. The favourite button in it applies to the whole collection. */
+/** The options menu of one unit. */
 export function AudioRowOptions({ type, onPlay, onTrailer, onClose, ...row }: Props) {
   const { item, collection } = row
   const { step, openFollowUp, onPressClose } = useItemActionsHost<'save'>(onClose)

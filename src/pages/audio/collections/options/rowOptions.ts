@@ -31,7 +31,7 @@ type RowButton = AudioDetailConfig['buttons'][number]
 const allowsRowButton = (config: AudioDetailConfig | undefined, name: RowButton): boolean =>
   config?.buttons.includes(name) ?? false
 
-/** The config of a preview. Of the buttons for a unit, only the trailer's stays, if it needs no parental code. */
+/** Removes the buttons for a unit, except for a trailer that needs no parental code. */
 export function previewConfig(config: AudioDetailConfig, collection: ContentItem): AudioDetailConfig {
   const needsNoCode = !checkAgeRating({ item: collection, fromDetails: true })
   return { ...config, buttons: config.buttons.filter(name => name === 'trailer' && needsNoCode) }

@@ -53,7 +53,7 @@ export function useCollectionPage({ collection, screenName, styling, isPreview =
   const [selected, setSelected] = useState<{ item: CollectionRowItem; index: number }>()
   const [saveTarget, setSaveTarget] = useState<SaveTarget>()
   const [hasFavorites, hasPlaylists] = [useIsFeatureEnabled('favorites'), useIsFeatureEnabled('playlists')]
-  // The progress of units is stored in the watchlist, so it is only shown if the operator has enabled that.
+  // The progress of units is part of the watchlist.
   const showsProgress = useIsFeatureEnabled('watchlist')
 
   const player = useMemo(() => {

@@ -8,10 +8,7 @@ type NowPlayingCollection = {
   isShuffled: boolean
 }
 
-/**
- * In a viewer's playlist, `item` is the collection of the playing entry, so the playlist has to be identified by its
- * own id.
- */
+/** In a viewer's playlist, `item` is the collection of the playing entry. */
 const resolveNowPlayingCollectionId = (
   type: AudioPlayerType | undefined,
   item: { _id: string } | null | undefined,

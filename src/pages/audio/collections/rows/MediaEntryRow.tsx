@@ -120,7 +120,7 @@ export function MediaEntryRow(props: MediaEntryRowProps) {
 
 type ArtRingProps = { play: Partial<PressableProps>; styling: DetailsStyling; children: ReactNode }
 
-/** The image of a row on televisions. It is pressed instead of the row, and a ring around it shows the focus. */
+/** The image of a row on televisions, with a ring that shows the focus. */
 function ArtRing({ play, styling, children }: ArtRingProps) {
   const { borderColor, backgroundColor, duration } = getFocusStylesWithOverride('Buttons').focus
   const ring = s(ART_FOCUS_RING_WIDTH_DP)

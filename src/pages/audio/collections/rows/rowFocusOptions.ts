@@ -1,9 +1,6 @@
 import type { FocusOptions } from '../../../../kit/focus/FocusPressable'
 
-/**
- * Up and down lead to the same button of the adjacent row by its focus key. Finding that button by its position would
- * delay the key press.
- */
+/** Up and down lead to the same button of the adjacent row by its focus key. */
 export function rowFocusOptions(
   button: 'play' | 'options' | 'add',
   index: number | undefined,

@@ -20,7 +20,7 @@ type Props = {
   styling: DetailsStyling
   onChangeQuery: (query: string) => void
   onChangeSort: (mode: AudioSortMode) => void
-  /** Only called on televisions. */
+  /** Called on televisions. */
   onSearchOpenChange?: (isOpen: boolean) => void
 }
 

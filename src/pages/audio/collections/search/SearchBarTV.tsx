@@ -1,4 +1,4 @@
-// The search field above a list of units on televisions. A press opens an on-screen keyboard.
+// The search field above a list of units on televisions.
 import { useEffect, useEffectEvent, useState } from 'react'
 import { s } from '../../../../base/app/layout/sizes'
 import { getTranslation } from '../../../../base/app/texts/texts'

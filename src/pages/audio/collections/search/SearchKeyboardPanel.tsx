@@ -30,7 +30,7 @@ const OK_KEY = 'audio-search-ok'
 
 export function SearchKeyboardPanel(props: Props) {
   const { open, onClose } = props
-  // The panel stays mounted until it has slid out.
+  // The panel stays mounted while it slides out.
   const [isShown, setShown] = useState(open)
   if (open && !isShown) setShown(true)
   useEffect(() => {

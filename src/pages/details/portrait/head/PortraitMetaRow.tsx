@@ -21,7 +21,7 @@ import { type DetailsRowProps, titleColor, VIDEO_PAGES } from '../../rows/rowPro
 
 const ID = 'helpers_portrait_meta_row'
 
-/** The facts of a title as tags, with its genres below. For a programme, its times. */
+/** The facts of a title as tags, or the times of a programme. */
 export function PortraitMetaRow({ item, type, seasonIndex, styling }: DetailsRowProps) {
   const { tags } = useMetaTags({ type, item, seasonIndex })
   const countryRating = resolveHeroParentalLabel(item, useBillingCountry())

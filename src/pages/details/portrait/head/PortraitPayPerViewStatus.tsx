@@ -20,7 +20,7 @@ export function PortraitPayPerViewStatus({ item, type, styling }: DetailsRowProp
     ? [getTranslation('lifetime')]
     : [`${access.days} ${getTranslation('days')}`, getTranslation('remaining')]
   const backgroundColor = colorShade(box.backgroundColor ?? 'transparent', 95)
-  // The badge grows with a long word, which would otherwise overflow it.
+  // The badge grows with a long word.
   const shape = { minWidth: s(50), height: s(50), paddingHorizontal: s(4), borderRadius: 100 }
   const textWidth = { maxWidth: s(42), minWidth: 'min-content' }
   return (

@@ -1,5 +1,4 @@
-// The status tags of a programme or a recording on a portrait page. They are updated every minute, but not when the
-// profile's reminders or recordings change.
+// The status tags of a programme or a recording on a portrait page.
 
 import dayjs from 'dayjs'
 import { useMemo } from 'react'

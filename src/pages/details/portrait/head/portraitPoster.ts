@@ -2,9 +2,7 @@ import { getFallBackImage } from '../../../../kit/styles/fallBackImage'
 import { FALLBACK_BLUR, resolveDetailsPoster } from '../../rows/backdrop/detailsImage'
 import { type DetailsSubject, isMediaPage, isProgramPage } from '../../rows/rowProps'
 
-/**
- * The image at the top of a portrait page. If there is no poster, another image is blurred to a coloured background.
- */
+/** The image at the top of a portrait page: the poster, or another image that is blurred. */
 export function portraitPoster(subject: DetailsSubject): { imageUrl: string; blur?: number } | undefined {
   const { item, type } = subject
   const isProgram = isProgramPage(type)

@@ -1,5 +1,4 @@
-// Renders the cards of a long list in groups, as they come near the visible area. The list has its full height from the
-// start.
+// Renders the cards of a long list in groups, as they come near the visible area.
 import { startTransition, useEffect, useRef, useState } from 'react'
 import { s } from '../../../../base/app/layout/sizes'
 import { View } from '../../../../kit/focus/primitives'
@@ -22,14 +21,14 @@ export function ChildCards({ testID, ...list }: Props & { testID: string }) {
   )
 }
 
-/** A rendered group stays mounted, because one of its cards may hold the focus or get it back. */
+/** A rendered group stays mounted: one of its cards may hold the focus. */
 function CardGroup({ items, start, ...card }: Props & { start: number }) {
   const container = useRef<HTMLDivElement>(null)
   const [isRendered, setRendered] = useState(false)
   useEffect(() => {
     if (isRendered || !container.current) return
     const render = () => startTransition(() => setRendered(true))
-    // The first group doesn't wait for an observer, so that it doesn't appear after the others.
+    // The first group doesn't wait for an observer.
     if (start === 0) return render()
     const observer = new IntersectionObserver(
       entries => entries.some(({ isIntersecting }) => isIntersecting) && render(),

@@ -28,7 +28,7 @@ const NAME_GAP = 4
 const tileHeight = () => Math.max(s(TILE.height), s(TILE.width + NAME_GAP) + 3.6 * getFontSize('text-sm'))
 const animator = { type: 'scale', scale: FOCUS_SCALE, duration: 150 }
 
-/** The cast of a title as a row of photos. The cast of a programme has no pages to open. */
+/** The cast of a title as a row of photos. */
 export function PortraitActorsRowImages({ styling, ...subject }: DetailsRowProps) {
   const { photoEntries } = portraitCast(subject)
   if (photoEntries.length === 0) return null

@@ -23,10 +23,7 @@ type Props = {
 const ID = 'helpers_portrait_episode_list'
 const MENU_HEIGHT = 200
 
-/**
- * A dropdown of the seasons, and the selected one's episodes. A season without episodes keeps the dropdown, so that the
- * others can be reached.
- */
+/** A dropdown of the seasons, and the episodes of the selected season. */
 export function SeriesEpisodeList({ series, seasons, styling, variant, playEpisode }: Props) {
   const { visibleSeasons, originalIndexOf, selectedSeason, selectedSeasonIndex, onSelectSeason } = seasons
   const width = getContentAreaWidth()

@@ -14,7 +14,7 @@ import { hasMoreLines, useIsTruncated } from '../../rows/texts/useIsTruncated'
 const LINES = 9
 const ID = 'helpers_portrait_description_row'
 
-/** A description that expands in place. For a series, it is that of the season to continue with. */
+/** A description that expands in place. */
 export function DescriptionRowSleek({ item, type, styling }: DetailsRowProps) {
   const language = useAppStore(state => state.selectedLanguage)
   const seasonIndex = useMemo(() => (type === S.Seasons ? continueWatchingEpisode(item).seasonIndex : 0), [item, type])

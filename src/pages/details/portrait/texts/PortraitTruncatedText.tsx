@@ -1,4 +1,4 @@
-// The first three lines of a text. If there is more, a press opens the full text in a sheet.
+// The first three lines of a text, with a sheet for the full text.
 import { useState } from 'react'
 import { getFontSize } from '../../../../base/app/layout/fontSize'
 import { s } from '../../../../base/app/layout/sizes'

@@ -1,4 +1,4 @@
-// The background image of a details page. On a tablet in portrait, the poster is shown on a blurred copy of itself.
+// The background image of a details page.
 import { isTablet } from '../../../../base/app/device/platform'
 import { getCorrectStoragePrefix } from '../../../../base/app/items/storagePrefix'
 import { memo } from '../../../../base/app/layout/layoutMemo'

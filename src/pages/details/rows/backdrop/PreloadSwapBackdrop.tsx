@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react'
 import { Image } from '../../../../kit/components/images/Image'
 import type { Style } from '../../../../kit/focus/primitives'
 
-/** An image that is replaced only once the next one has loaded. If that fails to load, the old image stays. */
+/** An image that is replaced when the next one has loaded. */
 export function PreloadSwapBackdrop({ uri, style }: { uri: string; style: Style }) {
   const [shown, setShown] = useState(uri)
   useEffect(() => {

@@ -18,7 +18,7 @@ import { type DetailsSubject, isProgramPage } from '../rowProps'
 /** The blur of an image that is shown as a backdrop but wasn't made as one. */
 export const FALLBACK_BLUR = 30
 
-/** Assumes that a phone is only turned sideways in a player. */
+/** Assumes that a phone is in landscape in a player, and in portrait elsewhere. */
 const getDeviceOrientation = () => (isPhone() && /player/i.test(getCurrentScreenNameByRef()) ? 'LANDSCAPE' : 'PORTRAIT')
 
 export function resolveDetailsPoster({ item, type, seasonIndex = 0 }: DetailsSubject): string | undefined {

@@ -13,7 +13,7 @@ import { ACTOR_TILE_SIZE, ActorTile } from './ActorTile'
 import { detailsActors } from './credits'
 
 type Props = DetailsRowProps & {
-  /** Not called for the cast of a programme, because these people have no pages. */
+  /** Not called for the cast of a programme. */
   onSelectActor?: (entry: CastEntry) => void
   /** Aligns the row with the page's content, beside the menu. */
   menuPadding?: boolean

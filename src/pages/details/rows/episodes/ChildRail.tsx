@@ -78,7 +78,7 @@ export function ChildRail(props: Props) {
   )
 }
 
-/** Converts the styling of a details element to that of a rail. `textOverrides` replaces some of its text settings. */
+/** Converts the styling of a details element to that of a rail. */
 export const tileStyling = ({ components, override, texts }: DetailsStyling, textOverrides: RailDescriptor['texts']) =>
   ({
     components,

@@ -21,7 +21,6 @@ export type EpisodeRailsProps = {
   onEpisodeFocus?: (episode: Episode) => void
 }
 
-/** Tablets and phones have no focused episode whose details could be shown, so each tile shows its own. */
 export const showsEpisodeInfoInTiles = () => isTablet() || isPhone()
 
 const TILES = {

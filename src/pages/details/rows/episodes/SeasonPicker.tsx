@@ -1,4 +1,4 @@
-// The seasons of a series as chips. A press selects one, and the focus enters at the selected one.
+// The seasons of a series as chips.
 import { useLayoutEffect, useRef } from 'react'
 import { isBrowser, isTablet } from '../../../../base/app/device/platform'
 import { displayItemNumber } from '../../../../base/app/items/itemNumbers'
@@ -28,7 +28,7 @@ export const getChipHeight = () => s(isTablet() ? 30 : isBrowser() ? 28 : 35)
 export const SeasonPicker = memo(function SeasonPicker(props: Props) {
   const { seasons, selectedIndex, onSelect, styling, focusKey = 'season-picker' } = props
   const { box } = buttonLook(styling, 'button_3rd')
-  // Uses the menu's colours for the selected chip, because only the focused chip may look focused.
+  // The selected chip has the menu's colours for a selected entry.
   const { background_color, text_color } = useGlobalStyles().getSelected('Menus')
   const chosen = { backgroundColor: background_color, color: text_color }
   const others = { backgroundColor: box.backgroundColor, color: titleColor(styling) }

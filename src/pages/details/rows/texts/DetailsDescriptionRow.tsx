@@ -6,7 +6,7 @@ import { TruncatedText, type TruncatedTextProps } from './TruncatedText'
 
 type Props = DetailsRowProps & Pick<TruncatedTextProps, 'numberOfLines' | 'width'>
 
-/** The description of a title. If it is too long, a press opens it in a dialog. */
+/** The description of a title, truncated if it is long. */
 export function DetailsDescriptionRow({ item, type, seasonIndex, ...look }: Props) {
   const season = type === ScreenNames.Seasons ? (seasonIndex ?? continueWatchingEpisode(item).seasonIndex) : undefined
   const { title, description } = useDescription({ type, item, seasonIndex: season })

@@ -10,7 +10,7 @@ import { continueWatchingEpisode } from '../../../../services/content/playback/c
 import { type DetailsRowProps, isProgramPage, titleColor, VIDEO_PAGES } from '../rowProps'
 import { TagRow } from './TagRow'
 
-/** The facts of a title as tags. For a programme, its times. */
+/** The facts of a title as tags, or the times of a programme. */
 export function DetailsMetaRow({ item, type, styling }: DetailsRowProps) {
   const seasonIndex = type === S.Seasons ? continueWatchingEpisode(item).seasonIndex : undefined
   const { tags } = useMetaTags({ type, item, seasonIndex })

@@ -1,5 +1,4 @@
-// The status tags of a programme or a recording. They are updated every minute, but not when the profile's reminders or
-// recordings change.
+// The status tags of a programme or a recording.
 import { useMemo } from 'react'
 import { useMinuteClock } from '../../../../base/app/clocks/minuteClock'
 import { ScreenNames as S } from '../../../../base/app/routes/screenNames'

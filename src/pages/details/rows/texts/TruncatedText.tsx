@@ -1,4 +1,4 @@
-// A text that is truncated to some lines. If there is more, it can be focused, and a press opens the full text.
+// A text that is truncated to some lines, and opens in full on a press.
 import { useState } from 'react'
 import { getFontSize } from '../../../../base/app/layout/fontSize'
 import { s } from '../../../../base/app/layout/sizes'
@@ -31,8 +31,7 @@ export type TruncatedTextProps = NextFocusProps & {
   pressableStyle?: Style
 }
 
-// In design units. Padding and focus frame extend beyond the text's column, so that the text stays aligned with its
-// neighbours.
+// In design units. Padding and focus frame extend beyond the text's column.
 const FRAME = 2
 const PADDING = 6
 /** Leaves room for a label beside the last line. */

@@ -16,9 +16,9 @@ export type Fact = { label: string; isBadge?: boolean }
 type FactOptions = {
   language: string
   country?: string
-  /** Only on the page of a podcast episode. */
+  /** Set on the page of a podcast episode. */
   episodeDuration?: string | number
-  /** Includes year and length for every type. Otherwise only films have both. */
+  /** Includes year and length for other types than films, too. */
   inFull?: boolean
 }
 

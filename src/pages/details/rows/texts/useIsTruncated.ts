@@ -4,7 +4,7 @@ import { rectOnPage } from '../../../../base/host/window/pageRotation'
 import { observeLayout } from '../../../../kit/focus/layoutEvents'
 import './useIsTruncated.css'
 
-/** A last line that fills more than this share of its box looks as if the text continued, so it counts as truncated. */
+/** If the last allowed line fills more than this share of its box, the text counts as truncated. */
 const FULL_LINE = 0.8
 
 export function isTruncated(lineWidths: readonly number[], limit: number, boxWidth: number): boolean {
@@ -14,10 +14,7 @@ export function isTruncated(lineWidths: readonly number[], limit: number, boxWid
 
 export const hasMoreLines = (lineWidths: readonly number[], limit: number) => lineWidths.length > limit
 
-/**
- * The width of each line of the text, including the invisible lines beyond the limit. A line can consist of several
- * rectangles.
- */
+/** The width of each line of the text, including the invisible lines beyond the limit. */
 function lineWidthsOf(element: HTMLElement): number[] {
   const range = document.createRange()
   range.selectNodeContents(element)
@@ -28,10 +25,7 @@ function lineWidthsOf(element: HTMLElement): number[] {
   return [...lines.values()]
 }
 
-/**
- * The full stop after which a browser has put the ellipsis: the two would look like four dots. Undefined if the visible
- * text ends with another character.
- */
+/** The full stop after which a browser has put the ellipsis: the two would look like four dots. */
 function stopBeforeEllipsis(element: HTMLElement): Range | undefined {
   const text = element.firstChild
   if (!(text instanceof Text)) return undefined
@@ -64,7 +58,7 @@ export function useIsTruncated(text: string, limit: number, rule = isTruncated) 
   useLayoutEffect(() => {
     if (!element || !text) return
     let stop: Range | undefined
-    // A text that isn't laid out can't be measured, so the last result stays.
+    // A text that isn't laid out can't be measured.
     const measure = () => {
       if (element.offsetWidth === 0) return
       const widths = lineWidthsOf(element)

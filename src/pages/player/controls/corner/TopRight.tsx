@@ -127,7 +127,7 @@ function Tag({ text, color, size }: { text: string; color: string; size: string 
   )
 }
 
-/** `width`: a share of the player's width. `image`: width and height in design units. */
+/** `width` is a share of the player's width, `image` a width and height in design units. */
 const CARD_SIZES = {
   _channel: { width: 0.26, image: [50, 50] },
   _cam: { width: 0.2, image: [30, 35] },

@@ -1,4 +1,4 @@
-// The seek bar. It has no key handlers: the player that owns it handles the keys.
+// The seek bar, whose keys are handled by the player.
 import { type ReactNode, type RefObject, useEffect, useEffectEvent, useRef } from 'react'
 import { serviceTimeSeconds } from '../../../../base/app/clocks/serviceClock'
 import { isPhone, isTV, isWeb } from '../../../../base/app/device/platform'
@@ -27,7 +27,7 @@ type Props = ScrubberRange & {
   positionSource?: PositionSource
   /** Whether the two times are together or at the two ends of the bar. */
   timePosition?: 'right' | 'apart'
-  /** Shown above the bar, beside the times. With a heading the bar is slim. */
+  /** Shown above the bar, beside the times. */
   heading?: ReactNode
   allowThumbnails?: boolean
   /** Without this callback the viewer can't seek on the bar. */
@@ -67,14 +67,13 @@ export function ScrubberStandard(props: Props) {
     const [first = '', last = ''] = timePosition === 'apart' ? text.split(' / ') : [text]
     setText(label.current, first)
     setText(endLabel.current, last)
-    // A screen reader would read out the focused slider's value every second, so a focused slider only gets positions
-    // that the viewer seeks to.
+    // A screen reader would read out the focused slider's value every second.
     if (isTV() || (getCurrentFocus() === 'scrubber' && playerStore.getState().seekPosition === null)) return
     thumb.current?.setAttribute('aria-valuetext', text)
     thumb.current?.setAttribute('aria-valuenow', String(Math.round(position)))
   }
   usePositionListener(playerHandle, showPosition, positionSource)
-  // Updates the live edge every second, because it also advances while playback is paused.
+  // The live edge also advances while playback is paused.
   const updateLiveEdge = useEffectEvent(showLiveEdge)
   useEffect(() => {
     if (!range.live) return

@@ -20,7 +20,7 @@ export const getScrubberTheme = ({ base, progress }: { base: string; progress: s
 export const pointerToSeekPercent = (offset: number, width: number, max = 1): number =>
   width > 0 ? Math.max(0, Math.min(max, offset / width)) : 0
 
-/** The fraction of the bar that has been broadcast. Without a live edge from the stream, the clock (`now`) decides. */
+/** The fraction of the bar that has been broadcast. */
 export function liveEdgeFraction(
   { live, start = 0, totalDuration }: ScrubberRange,
   liveEdgeSec: number | null,

@@ -18,7 +18,7 @@ export function usePositionListener(
   source?: PositionSource,
 ): void {
   const notify = useEffectEvent(onPosition)
-  // Runs after each render, because the range of the bar may have changed.
+  // Runs after each render, as the range of the bar may have changed.
   useEffect(() =>
     notify(source?.now() ?? playerStore.getState().seekPosition ?? playerHandle.current?.currentTime ?? 0),
   )

@@ -11,7 +11,7 @@ import type { PlayerHandle } from '../../../../services/player/engine/playerHand
 import { liveEdgeFraction, pointerToSeekPercent, type ScrubberRange } from './range'
 import type { PositionSource } from './usePositionListener'
 
-/** `isDragged`: the thumb of the seek bar follows the preview. It doesn't follow a mouse that only hovers. */
+/** `isDragged`: the thumb of the seek bar follows the preview. */
 type Preview = { seconds: number; isDragged?: boolean }
 
 type Options = {
@@ -38,7 +38,7 @@ export function useScrubberPreview({
     }
     const unsubscribers = [
       Event.subscribe('onSeekPositionUpdate', seconds => {
-        // Only seeking with keys is previewed here: dragging and hovering set the preview in `pointerProps`.
+        // Dragging and hovering set the preview in `pointerProps`.
         const isByKeys = isTV() || (isUsingKeyboard() && getCurrentFocus() === 'scrubber')
         if (isByKeys && playerHandle.current?.paused) setPreview({ seconds })
       }),

@@ -31,7 +31,7 @@ type Props = {
   type: string
   styling: PlayerDescriptor
   onHide: () => void
-  /** Plays the chosen item. `choose` writes it into the navigation state. */
+  /** `choose` writes the chosen item into the navigation state. */
   onChoose: (choose: () => void) => void
 }
 
@@ -126,7 +126,7 @@ export function MiniList({ type, styling, onHide, onChoose }: Props) {
 
 type Hover = (index: number | undefined) => void
 
-/** In a desktop browser, a tile that loses the focus no longer counts as hovered. On other devices it still does. */
+/** In a desktop browser, a tile that loses the focus no longer counts as hovered. */
 function useMiniHover(list: { startIndex: number }): [index: number | undefined, hover: Hover] {
   const [hovered, setHovered] = useState<{ list: object; index: number | undefined }>()
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined)

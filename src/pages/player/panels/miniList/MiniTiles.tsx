@@ -38,10 +38,7 @@ const STYLING: RailDescriptor = {
 const SUBTEXT_LINES = 4
 const LINE_HEIGHT = 1.3
 
-/**
- * Reserves the height of full texts, so that the content above the tiles doesn't move when shorter ones scroll into
- * view.
- */
+/** The height of a tile with full texts. */
 function reservedHeight(tileHeight: number, titleLines: number, subtextLines: number): number {
   const texts = titleLines * getFontSize('text-base') + subtextLines * getFontSize('text-sm')
   return tileHeight + getTopMargin() + 2 * lineGap() + s(2) + LINE_HEIGHT * texts

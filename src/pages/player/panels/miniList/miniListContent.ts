@@ -52,7 +52,7 @@ export function getMiniListContent(type: string, seasonIndex: number, hasAbout: 
     title: episodeLine(ofSeason, episode ?? {}),
     description: descriptionOf(episode),
   })
-  // Touch focuses no tile, so on a tablet the text describes the episode that is playing.
+  // On a tablet, the text describes the episode that is playing.
   const about = (index: number | undefined) =>
     isTablet()
       ? aboutEpisode(seriesNav.season ?? undefined, seriesNav.subItem as PlayableUnit | undefined)

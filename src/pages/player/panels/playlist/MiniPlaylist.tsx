@@ -35,7 +35,7 @@ const IMAGE_GRADIENT = 'linear-gradient(transparent, rgba(0, 0, 0, 0.85))'
 
 type Props = {
   onHide: () => void
-  /** Plays the chosen entry. `choose` makes it the current one of the playlist. */
+  /** `choose` makes the chosen entry the playlist's current one. */
   onChoose: (choose: () => void) => void
 }
 

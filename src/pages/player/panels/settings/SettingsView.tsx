@@ -78,7 +78,7 @@ export function SettingsView({ playerHandle, onClose, onStyle }: Props) {
           hasPreferredFocus
           onPress={onClose}
         />
-        {/* Blocks below each other scroll together: otherwise a long block would take the room of a short one. */}
+        {/* Blocks below each other scroll together. */}
         {isNarrow ? (
           <ScrollView style={{ flex: isUpright ? '0 1 auto' : 1 }} contentContainerStyle={{ gap: panel.gap }}>
             {lists}
@@ -111,8 +111,7 @@ function OptionBlock({ block, isColumn, left, right }: BlockProps) {
   const focus = useFocusStyles({ elementType: block.name === 'aspect-ratio' ? 'Buttons' : 'Players' })
   const optionKey = (at: number) => `${block.name}-option-${at}`
   const chosen = block.options.findIndex(({ selected }) => selected)
-  // Scrolls a long list to its selected option. In a layout effect the list couldn't be measured: the overlay attaches
-  // the panel to the document in a later one.
+  // In a layout effect the list couldn't be measured, as the panel isn't in the document yet.
   const list = useRef<ScrollHandle>(null)
   useEffect(() => {
     const view = list.current?.element

@@ -9,8 +9,8 @@ import type { PlayerTrack } from '../../../../services/player/media/mediaTypes'
 import { getTrackLanguageLabel } from './trackLanguage'
 
 /**
- * `text` is undefined after the viewer has switched subtitles and captions off. That choice is saved even if none were
- * visible, because the profile may name a language that this stream lacks.
+ * `text` is undefined if the viewer has switched subtitles and captions off, and `DISABLE_SUBTITLE_UID` if none were
+ * selected.
  */
 export type SettingsSelection = { audio: number | undefined; text: number | undefined; aspectRatio: string }
 export type Tracks = { audio: readonly PlayerTrack[]; text: readonly PlayerTrack[] }

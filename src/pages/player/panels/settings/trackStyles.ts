@@ -1,4 +1,4 @@
-// The sizes and colours that subtitles can have. `name` is the key of the option's text.
+// The sizes and colours that subtitles can have.
 import type { TrackStyle } from '../../../../services/player/media/subtitles'
 
 export type StyleOption = { name: string; fields: Partial<TrackStyle> }
@@ -16,7 +16,7 @@ export const SUBTITLE_PRESETS: readonly StyleOption[] = [
   { name: 'light', fields: { backgroundColor: '#ffffff', fontColor: '#000000', edgeStyle: 'none' } },
 ]
 
-/** "dropshadow" also needs its shadow, because a profile may have a transparent background without a shadow. */
+/** A transparent background without a shadow isn't "dropshadow". */
 export function isSelectedStyle({ fields }: StyleOption, style: TrackStyle): boolean {
   if (fields.fontSize) return fields.fontSize === style.fontSize
   return (

@@ -44,7 +44,7 @@ export function useSettingsSelection(playerHandle: RefObject<PlayerHandle | null
       if (id && changes.length > 0) void changeProfile(id, Object.assign({}, ...changes.map(({ fields }) => fields)))
     }
     const unsubscribeTracks = Event.subscribe('track_change', onTracks)
-    // The selection refers to the tracks of this source, so it is saved before they change.
+    // The selection refers to the tracks of the previous source.
     const unsubscribePlayer = handle && onPlayerEvents(handle, { sourcechange: save })
     return () => {
       unsubscribeTracks()

@@ -1,5 +1,5 @@
-// The base class for albums, podcasts, audiobooks and the operator's playlists. They play unit by unit, and the
-// catalogue may list them without their units.
+// The base class for albums, podcasts, audiobooks and the operator's playlists. The catalogue may list them without
+// their units.
 import { OPEN_AUDIO_MINI_PLAYER_EVENT } from '../../../../base/app/constants'
 import { Event } from '../../../../base/app/event'
 import { Navigation } from '../../../../base/app/routes/navigation'

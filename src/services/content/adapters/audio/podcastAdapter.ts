@@ -1,4 +1,4 @@
-// The adapter of podcasts. It passes the episodes to the player sorted newest first.
+// The adapter of podcasts, which passes the episodes to the player newest first.
 import type { AdapterUiConfig, ItemWithLatestEntry, PressTarget } from '../../../../base/app/items/adapterTypes'
 import { Navigation } from '../../../../base/app/routes/navigation'
 import { ScreenNames } from '../../../../base/app/routes/screenNames'
@@ -107,7 +107,7 @@ class PodcastAdapter extends CollectionAdapter<'Podcasts'> {
     else openDetails()
   }
 
-  // Without a connection, only downloaded episodes can play.
+  // Without a connection, an episode can play if it is downloaded.
   private canOpenEpisode(episodeId: string, target: PressTarget): boolean {
     if (!deviceStore.getState().isConnectedToNetwork) return target !== 'details' && isCached(episodeId)
     return target !== 'details' || hasPodcastEpisodeScreen(appStore.getState().application.screens)

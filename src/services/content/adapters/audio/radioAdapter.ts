@@ -1,4 +1,4 @@
-// The adapter of radio stations. They have no details page, so opening one plays it.
+// The adapter of radio stations, which have no details page.
 
 import { OPEN_AUDIO_MINI_PLAYER_EVENT } from '../../../../base/app/constants'
 import { Event } from '../../../../base/app/event'

@@ -12,7 +12,7 @@ type ActorsType = 'Movies' | 'Series'
 
 const readActors = (response: Response) => readJsonInSlices(response, () => 1)
 
-/** Returns false if a retry may load more actors. The earlier ones then stay. */
+/** Returns false if a retry may load more actors. */
 export async function fetchActorBundles(types: ActorsType[], loadedFiles: LoadedFiles): Promise<boolean> {
   const isSameSession = createSessionGuard()
   const loadOnce = async (url: string): Promise<unknown> => loadedFiles.get(url)?.json ?? load(url, loadedFiles)

@@ -53,7 +53,7 @@ export async function fetchContentBundles({ type, loadedFiles = new Map() }: Loa
   const all = [...ownBundles, ...upsellBundles]
   const loadedBundles = all.filter(loaded => loaded.complete)
   const complete = !all.some(loaded => loaded.fails)
-  // If a newer load has written its result already, this one only counts as complete if that one is complete, too.
+  // The result of an outdated load isn't stored.
   if (thisLoad.isOutdated()) return complete && !isLoadIncomplete(type)
 
   const { countryIso2 } = appStore.getState()
@@ -75,8 +75,7 @@ export async function fetchContentBundles({ type, loadedFiles = new Map() }: Loa
     rememberBundle(type, id, bundle, bundle !== undefined && isBundleIntact(bundle, contentKey))
     loadedFiles.set(keyOf(id), { at })
   }
-  // While a bundle is missing or empty, titles that the catalogue lacks don't count as removed: the bundle may be
-  // published soon.
+  // While a bundle is missing or damaged, titles that the catalogue lacks don't count as removed.
   const isIntact = all.every(({ id }) => loadedFiles.has(keyOf(id)) && wasBundleIntact(type, id))
   const firstAt = Math.min(at, ...all.flatMap(({ id }) => loadedFiles.get(keyOf(id))?.at ?? []))
   recordCatalogueLoad(type, !complete ? 'incomplete' : isIntact ? 'complete' : 'damaged', firstAt)
@@ -108,7 +107,7 @@ const isBundleIntact = ({ categories }: RawBundle, contentKey: string) =>
 // Inside a category's list of items, five brackets are open, or six in files that wrap everything in a record.
 const readBundle = (response: Response) => readJsonInSlices(response, text => (/^\s*\{/.test(text) ? 6 : 5))
 
-// Falls back to the older file, because some storages have only that. One timeout covers both requests.
+// Falls back to the file in the older format. One timeout covers both requests.
 function makeFetchForBundle(id: string, folder: string): Promise<LoadedBundle> {
   return withStallTimeout(async signal => {
     const load = (file: string) =>

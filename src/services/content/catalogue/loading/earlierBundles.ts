@@ -1,5 +1,4 @@
-// Remembers what each bundle held when it was last loaded, to replace the bundle while it fails or isn't requested. The
-// items themselves aren't kept here, because they are in the content store.
+// Remembers which items each bundle held when it was last loaded. The items themselves are in the content store.
 import { CONTENT_TYPE_CONFIG } from '../../../../base/app/items/contentTypes'
 import { contentStore } from '../../../../base/app/stores/contentStore'
 import type { ContentTypeName } from '../../../../base/schemas/contentItem'
@@ -38,7 +37,10 @@ export function rememberBundle(
 export const wasBundleIntact = (type: ContentTypeName, id: string): boolean =>
   outlines.get(bundleFileKey(type, id))?.isIntact === true
 
-/** The ids of the items in the bundle when the storage last had it. Each load of the bundle creates a new list. */
+/**
+ * The ids of the items in the bundle when the storage last had it. `refreshOffer` recognises a newer load by its new
+ * list.
+ */
 export const itemIdsOf = (type: ContentTypeName, id: string) => lastItemIds.get(bundleFileKey(type, id))
 
 /** The ids of the bundle's items if it must not be loaded in this country, otherwise none. */

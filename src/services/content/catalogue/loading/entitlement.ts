@@ -14,10 +14,7 @@ export function entitledBundles(key: string): EntitledBundles {
 
 const distinct = (lists: (string[] | undefined)[]) => [...new Set(lists.flatMap(ids => ids ?? []))]
 
-/**
- * The returned function says whether the same account is still signed in. Without this check, a load that ends after a
- * sign-out would leave a catalogue behind.
- */
+/** The returned function says whether the same account is still signed in. */
 export function createSessionGuard(): () => boolean {
   const viewer = () => authStore.getState().user?.username
   const atStart = viewer()

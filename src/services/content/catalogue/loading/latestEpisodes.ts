@@ -39,7 +39,7 @@ export async function fetchPodcastLatestEpisodes(): Promise<void> {
   await getLatestMap('Podcasts')
 }
 
-/** Loads all cached files again, because they may be outdated. */
+/** Loads the cached files again. */
 export async function refreshLatestEpisodes(): Promise<void> {
   const cachedTypes = [...contentStore.getState().latestEpisodes.keys()]
   await Promise.all(cachedTypes.map(type => dedupe(type, () => loadLatestMap(type))))

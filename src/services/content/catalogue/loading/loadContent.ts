@@ -20,7 +20,7 @@ export async function loadContent(isFullReload = false): Promise<boolean> {
   const has = (type: ContentTypeName) => types.includes(type)
   const loads = types.map(type => fetchContentBundles({ type, loadedFiles }))
   loads.push(fetchActorBundles((['Series', 'Movies'] as const).filter(has), loadedFiles))
-  // Not awaited, because the pages show the guide once it has loaded, and retry it if it fails.
+  // Not awaited, because the pages show the guide once it has loaded.
   void loadGuideWithCatalogue(isResumed)
   const extras = isResumed ? [] : [refreshLatestEpisodes(), has('Podcasts') && fetchPodcastLatestEpisodes()]
   if (!loadedFiles.has('providers')) extras.push(loadProviders(loadedFiles))

@@ -6,7 +6,7 @@ import { asText, type PlainObject, recordsOf } from '../../../../base/schemas/va
 export type RawBundle = { countries?: unknown; categories?: unknown }
 export type RawCategory = PlainObject
 
-/** If the country is unknown, only bundles without a restriction are loaded. */
+/** If the country is unknown, bundles with a restriction aren't loaded. */
 export function shouldLoadBundle({ countries }: RawBundle, country: string): boolean {
   return !Array.isArray(countries) || countries.length === 0 || (country !== '' && countries.includes(country))
 }
@@ -32,8 +32,8 @@ export function mergeContent({ exist, adding, contentKey }: Merge): RawCategory[
   return merged
 }
 
-// The names by which categories of different bundles are matched: the one in the viewer's language, and the first one,
-// because a bundle may lack that language. Without names, the id.
+// The names by which categories of different bundles are matched: the one in the viewer's language, and the first one.
+// Without names, the id.
 function namesOf({ translations, category_id }: RawCategory): string[] {
   const texts = normalizeTranslationArray(translations)
   const names = [findTranslation(texts), texts?.[0]?.t].flatMap(name => name || [])

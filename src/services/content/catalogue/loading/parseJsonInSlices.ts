@@ -1,5 +1,4 @@
-// Parses JSON files of many megabytes without freezing the page. Nearly all their data is in lists, which are parsed
-// slice by slice.
+// Parses large JSON files without freezing the page: their long lists are parsed slice by slice.
 import { runInSlices } from '../../../../base/app/performance/timeSlicing'
 import { isPlainObject } from '../../../../base/schemas/values'
 import { extendStallTimeouts } from '../../fetchJson'
@@ -11,7 +10,6 @@ const LIST_PLACEHOLDER = 'list\u0000'
 
 /** `depthOf` returns how many brackets are open inside the lists that are parsed in slices. */
 export async function readJsonInSlices(response: Response, depthOf: (text: string) => number): Promise<unknown> {
-  // Reads the whole body first: a stream could deliver all data that has arrived in a single task.
   return runInSlices(decodeAndParse(await readBody(response, extendStallTimeouts), depthOf))
 }
 
@@ -66,7 +64,7 @@ export function* parseJsonInSlices(text: string, depth: number): Generator<void,
         if (open-- !== depth || !list) break
         addMembers(at)
         list = undefined
-        // A guide may have hundreds of lists that are shorter than a slice, so a pause after each would be too much.
+        // Short lists are parsed without a pause between them.
         if (at - pausedAt < SLICE_LENGTH) break
         pausedAt = at
         yield

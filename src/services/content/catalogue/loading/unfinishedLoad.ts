@@ -8,10 +8,7 @@ import { createSignInGuard, type IsCurrent } from '../../../account/signIn/signI
 /** What a load has received, with the time of arrival. `json` is the content, if the next load needs it again. */
 export type LoadedFiles = Map<string, { at: number; json?: unknown }>
 
-/**
- * After this time everything is loaded again. A single file may be broken permanently, while the others become
- * outdated.
- */
+/** After this time, the next load requests the received files again. */
 const MAX_AGE_MS = 86_400_000
 
 type UnfinishedLoad = { loadedFiles: LoadedFiles; country: string; since: number; isSameSignIn: IsCurrent }

@@ -2,7 +2,6 @@ import { CONTENT_TYPE_CONFIG, sortContentTypes } from '../../../../base/app/item
 import { isSearchableType, type SearchDataKey, searchDataKeyOf } from '../../../../base/app/stores/searchStore'
 import type { ContentTypeName } from '../../../../base/schemas/contentItem'
 
-/** Suggestions are for televisions, which show neither reels nor games. */
 const UNSUGGESTED: readonly ContentTypeName[] = ['Verticals', 'Games']
 
 const kinds = sortContentTypes('Movies', 'Series', 'Albums', 'Courses', 'Podcasts', 'Shorts', 'RSSFeeds')

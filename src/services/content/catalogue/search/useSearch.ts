@@ -1,5 +1,4 @@
-// Updates all components that show search results at the same time. A typed letter is rendered first, and the results
-// follow after that frame.
+// Updates the components that show search results together, after the frame that renders a typed letter.
 import { startTransition, useEffect, useEffectEvent, useState } from 'react'
 import { shallowEqualLists } from '../../../../base/app/items/shallowEqualLists'
 import { lazyModule } from '../../../../base/app/lazyCode/lazyComponent'
@@ -27,8 +26,8 @@ searchStore.subscribe(scheduleRead)
 epgStore.subscribe(scheduleRead)
 
 /**
- * Returns the result of `read`, and updates it together with the search rails. A change of `subject` also updates it,
- * and without a `subject` there are no updates.
+ * Returns the result of `read`, and updates it together with the search rails. Without a `subject`, there are no
+ * updates.
  */
 export function useSearchSelector<Value>(read: () => Value, subject: unknown = true): Value {
   const [value, setValue] = useState(read)

@@ -1,4 +1,4 @@
-// Simulates a slow device, so that a developer can test how the performance tiers react.
+// Simulates a slow device, to test how the performance tiers react.
 import { awakeTimeMs } from '../../../../base/app/clocks/deviceClock'
 import type { PerfHarness } from '../../../../base/app/deployment/debugSwitches'
 import { tierBelow } from '../../../../base/app/performance/performanceTiers'

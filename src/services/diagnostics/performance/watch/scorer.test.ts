@@ -13,7 +13,7 @@ function startScorer() {
     onCleanSettle: () => events.push('settled'),
   })
   const push = (...late: number[]) => late.forEach(scorer.pushDrift)
-  /** Pushes a window of 20 beats. The first ones have the given delays. */
+  /** Pushes a window of 20 beats, of which the first ones have the given delays. */
   const window = (...late: number[]) => push(...late, ...Array(20 - late.length).fill(0))
   return { events, scorer, push, window }
 }

@@ -15,7 +15,7 @@ export type ScorerCallbacks = {
   onCleanSettle: () => void
 }
 
-/** In percent. Undefined if the device doesn't report it. */
+/** In percent. */
 export type MemoryReading = { usedPct?: number; heapPct?: number }
 
 export type PerformanceScorer = ReturnType<typeof createScorer>

@@ -25,7 +25,7 @@ export function startWatchdog(thresholds: PerfThresholds, callbacks: ScorerCallb
   return scorer
 }
 
-/** The heartbeat pauses while the application is hidden, because browsers then delay its timers. */
+/** Browsers delay the timers of a hidden page. */
 function startHeartbeat(intervalMs: number, onBeat: (lateMs: number) => void): void {
   let timer: ReturnType<typeof setInterval> | undefined
   function restart(): void {
@@ -52,7 +52,7 @@ async function readMemory(): Promise<MemoryReading> {
   }
 }
 
-/** Returns the share of frames that took too long. It is 0 if the application is hidden meanwhile. */
+/** Returns the share of frames that took too long, or 0 if the application is hidden meanwhile. */
 export function sampleFrameBurst(durationMs: number): Promise<number> {
   return new Promise(resolve => {
     const start = awakeTimeMs()
