@@ -31,7 +31,7 @@ export function createElementRegistry(name: string) {
 
 export const detailRegistry = createElementRegistry('detail')
 export const heroRegistry = createElementRegistry('hero')
-/** Components that are requested by name. */
+/** Components that other modules render by name, without importing them. */
 export const screenPartRegistry = createRegistry('page component', new Map())
 /** The contents of dialogs, by the dialog's type. */
 export const modalRegistry = createRegistry('modal', new Map())

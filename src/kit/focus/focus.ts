@@ -48,7 +48,7 @@ let awaited: { key: string } | { memory: FocusMemory } | undefined
 let restoredPage: Element | undefined
 
 /**
- * The page that the viewer has left with an arrow for the menu around it. Content that loads late must not take the
+ * The page from which an arrow key has moved the focus to the menu around it. Content that loads late must not take the
  * focus back.
  */
 let exitedPage: Container | undefined

@@ -21,7 +21,7 @@ function minDwell(): number {
   return type && unitTypeOf(type, contentState) === 'Albums' ? ALBUM_NEXT_PREV_DWELL_MS : 0
 }
 
-/** Passed as `minDwellMs` after `scheduleEndedUnitSave`. */
+/** As `minDwellMs`, prevents a second save after `scheduleEndedUnitSave`. */
 const ALREADY_SAVED = Number.POSITIVE_INFINITY
 
 function playEntry(entry: PlaybackQueueEntry, minDwellMs: number, paused = false): boolean {

@@ -36,8 +36,8 @@ export function ownDeviceRecord(): UserDevice {
 }
 
 /**
- * Adds or updates a device, and removes those that weren't seen for two days. Revoked devices stay, because they may
- * still have to sign out.
+ * Adds or updates a device, and removes those that haven't been seen for two days. Revoked devices stay, because they
+ * may still have to sign out.
  */
 export function withDevice(devices: UserDevice[], seen: UserDevice): UserDevice[] {
   const { uuid, ipaddress, formfactor, logout } = seen

@@ -86,7 +86,7 @@ test.each<[profiles: string, level: number, changed: string | undefined, isRequi
   ['4:1357 2 1', 1, undefined, false],
   ['4:1357 2 1', 2, undefined, true],
   ['4:1357', 4, undefined, true],
-  // Anybody can enter an unlocked profile that may see the level.
+  // If nobody has chosen a code, the level of an unlocked profile requires none.
   ['4 2 1', 4, undefined, false],
   ['4* 4 1', 4, undefined, false],
   ['4* 2 1', 4, undefined, true],

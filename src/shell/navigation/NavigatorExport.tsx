@@ -9,7 +9,7 @@ import { Stack } from './Stack'
 
 export type NavigatorMenuProps = { route: Route }
 
-// The nearest target in a direction may be an entry of a menu at another side.
+// Otherwise, an arrow key could lead to a menu at another side.
 const FOCUS_OPTIONS = {
   nextFocusUp: ['top-menu', BLOCKED_DIRECTION],
   nextFocusDown: MENU_BELOW,

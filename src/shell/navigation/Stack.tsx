@@ -1,4 +1,4 @@
-// Renders the open pages above each other. Covered pages stay mounted, but hidden.
+// Renders the open pages on top of each other. Covered pages stay mounted, but hidden.
 import { type RefObject, Suspense, useLayoutEffect, useRef } from 'react'
 import { FreezeLayout } from '../../base/app/layout/FreezeLayout'
 import { memo } from '../../base/app/layout/layoutMemo'

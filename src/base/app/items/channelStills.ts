@@ -5,7 +5,7 @@ import { getCorrectStoragePrefix } from './storagePrefix'
 // The query is removed first, because a token in it may contain slashes.
 const folderOf = (streamUrl: string) => streamUrl.split('?')[0]!.split('/').slice(0, -1).join('/')
 
-/** The still of a point in time, such as the start of a programme in unix seconds. */
+/** `name`: the unix time of the still, such as the start of a programme. */
 export function getTimedImage(
   streamUrl: string | null | undefined,
   name: string | number,

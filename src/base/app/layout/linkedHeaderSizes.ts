@@ -2,7 +2,7 @@ import { getSize } from '../../host/window/windowSize'
 
 const ofWindowHeight = (share: number) => share * getSize('window').height
 
-/** Heights for pages with a link preview, as shares of the window's height. */
+/** Heights for pages with a link preview, in CSS pixels. */
 export const LINK_TO_HEADER_SIZES = {
   get headerHeight() {
     return ofWindowHeight(0.4)

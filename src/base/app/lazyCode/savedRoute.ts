@@ -1,4 +1,4 @@
-// Reopens a menu page, or the title of a player, after the reload to a newer version.
+// After the reload to a newer version, reopens the menu page, or the title that was open in a player.
 import { browserStorage } from '../../host/stored/storage'
 import { serviceTimeMs } from '../clocks/serviceClock'
 import { findContentAdapter } from '../items/contentAdapters'

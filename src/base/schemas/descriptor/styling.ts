@@ -25,7 +25,7 @@ export const TilePlacementSchema = z.enum(['Above', 'Below', 'Hide', ''])
 
 export const TextsSchema = z.strictObject({ ...fourTextLines, placement_text: TilePlacementSchema })
 
-/** Texts of heroes and players. */
+/** The text styles of heroes and players. */
 export const HeroTextsSchema = z.strictObject({ ...threeTextLines, placement_text: z.optional(TextPlacementSchema) })
 
 /** The background of an element, and the card layout of its tiles. */

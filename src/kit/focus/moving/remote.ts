@@ -42,7 +42,7 @@ function onKeyPress(given: KeyPress): void {
   notifyListeners(key)
 }
 
-// A listener that is added meanwhile isn't called for the same key.
+// A listener that another one adds isn't called for the same event.
 function notifyListeners({ name, phase }: KeyPress): void {
   if (phase === 'repeat') return
   for (const listener of [...listeners]) listener({ eventType: name, eventKeyAction: phase })

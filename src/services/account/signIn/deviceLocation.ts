@@ -65,7 +65,7 @@ export async function getUserLocation(): Promise<DeviceLocation | undefined> {
   }
 }
 
-/** Returns whether the location was stored. */
+/** Returns whether `appStore` was updated. */
 export async function refreshLocation(isCurrent: IsCurrent = () => true): Promise<boolean> {
   const location = await getUserLocation()
   if (!location || !isCurrent()) return false

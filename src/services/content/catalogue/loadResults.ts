@@ -16,7 +16,7 @@ const FRESH_MS = 600_000
 const loads = new Map<ContentTypeName, { load: LoadResult; at: number }>()
 const geoBlocked = new Map<string, ReadonlySet<string | undefined>>()
 
-/** `at`: the time at which the first file of the load arrived. */
+/** `at`: when the oldest of the type's bundles was loaded. */
 export const recordCatalogueLoad = (type: ContentTypeName, load: LoadResult, at = elapsedTimeMs()) =>
   void loads.set(type, { load, at })
 

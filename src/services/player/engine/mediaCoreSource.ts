@@ -24,7 +24,7 @@ export function mediaCoreSourceOf(
     timeOrigin: isolated ? undefined : programStartOf(stream.contentType),
     lowLatency: stream.lowLatencyMode,
     contentProtection: contentProtectionOf(stream.drm ?? playerStore.getState().drm),
-    // Previews and trailers have neither side-loaded subtitles nor ads.
+    // Previews, reels and trailers have neither side-loaded subtitles nor ads.
     textTracks: adsEnabled || audioMode ? textTracksOf(stream, title) : undefined,
     adTags: adsEnabled && stream.vast !== undefined ? [title?.adTag, stream.vast].flatMap(tag => tag || []) : undefined,
   }
