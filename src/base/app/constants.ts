@@ -28,7 +28,7 @@ export const LONG_SEEK_INTERVAL_MS = 100
 /** The interval between automatic saves of the playback position. */
 export const PROFILE_UPDATE_TIMEOUT_MS = 10000
 
-/** A live stream that is left earlier than this doesn't count as watched. */
+/** A live stream that is left earlier than this usually doesn't count as watched. */
 export const LIVE_EDGE_MIN_WATCH_MS = 60000
 /** If a video is skipped within this time after it began to play, the skip doesn't save its position. */
 export const NEXT_PREV_NON_LIVE_DWELL_MS = 2000

@@ -1,7 +1,7 @@
 // The application's event bus.
 import type { ContentTypeConfig } from './items/contentTypes'
 
-/** The steps of a player's start, whose times are measured. */
+/** Events whose times are measured while a player starts. */
 export type StartStep =
   | 'player_load_start'
   | 'ip_acquisition_start'

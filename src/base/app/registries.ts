@@ -33,6 +33,6 @@ export const detailRegistry = createElementRegistry('detail')
 export const heroRegistry = createElementRegistry('hero')
 /** Components that other modules render by name, without importing them. */
 export const screenPartRegistry = createRegistry('page component', new Map())
-/** The contents of dialogs, by the dialog's type. */
+/** The contents of some dialogs, by the dialog's type. */
 export const modalRegistry = createRegistry('modal', new Map())
 export const playerRegistry = createPlayerRegistry('player')

@@ -9,7 +9,7 @@ export type CastMedia = {
   type: string
   /** In seconds. */
   position: number
-  /** 0 for a stream without an end, and while the duration is unknown. */
+  /** 0 for a live stream or a programme that is still on air, and while the duration is unknown. */
   duration: number
   paused: boolean
 }

@@ -72,7 +72,7 @@ export function parseUserAgent(userAgent: string) {
   return {
     systemName,
     version: systemMark.exec(userAgent)?.[1]?.replaceAll('_', '.') ?? '',
-    // In place of the model, Chrome on Android has "K", and Firefox "Mobile" or "Tablet".
+    // In place of the model, Chrome on Android may have "K", and Firefox "Mobile" or "Tablet".
     model: model === undefined || /^(K|Mobile|Tablet)$/.test(model) ? '' : model,
     deviceType: DEVICE_TYPES.find(([, mark]) => mark.test(userAgent))?.[0] ?? 'Desktop',
   }

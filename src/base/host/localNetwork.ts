@@ -25,7 +25,7 @@ type Datagram = { text: string; from: string; to: string; port: number }
 
 let tabNetwork: LocalNetwork | undefined
 
-/** Undefined where the device has no access to a local network. */
+/** Undefined where the application has no access to a local network. */
 export function localNetwork(): LocalNetwork | undefined {
   if (pageGlobal('localNetwork') !== 'tabs' || typeof BroadcastChannel === 'undefined') return undefined
   tabNetwork ??= createTabNetwork(overrides.address ?? `192.168.1.${2 + Math.floor(Math.random() * 253)}`)

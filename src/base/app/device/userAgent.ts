@@ -25,7 +25,7 @@ export function parseBrowser(userAgent: string): BrowserDescription {
   return { name: browser.name, type: browser.type, version: matches.find(Boolean) ?? '' }
 }
 
-// In "Some Browser/1.2 (details)", the name is the text before the last slash.
+// In "Some Browser/1.2 (details)", the name is "Some Browser", and the version "1.2".
 function readUnknownBrowser(userAgent: string): BrowserDescription {
   const [, name = '', version = ''] = /^(.*)\/(.*) /.exec(userAgent) ?? []
   return { name, type: name.toLowerCase().replace(/\s/g, ''), version }

@@ -1,6 +1,6 @@
 import { persistentId } from '../../host/stored/persistentId'
 
-/** A stored random id, for televisions whose platform provides none. */
+/** A stored random id for a television, used if `deviceInfo.getUniqueId` provides none. */
 export const getWebtvDeviceId = (): string => persistentId('quenvik_webtv_device_id', generateDeviceId)
 
 /** Doesn't use `crypto.randomUUID`, which needs a secure context. */

@@ -30,14 +30,17 @@ export type AudioDetailConfig = {
 export type AdapterUiConfig = {
   top10TileShape: TileShape
   top10ImageVariant: 'widescreen' | 'poster' | 'square'
-  /** The shape of the type's tiles in lists that mix several types. */
+  /** The shape of the type's tiles in lists that mix several types. The library also uses it. */
   mixedTileShape: TileShape | 'Round'
   /** Key of the type's list in the account's purchases and rentals. */
   ppvStorageKey: string
   ppvDisplayName?: string
   reportingPageType: string
   audioReportingPageType?: string
-  /** A stay in the type's player is reported if it lasts longer than this, in seconds. */
+  /**
+   * A stay in the video player is reported if it lasts longer than this, in seconds. The players for audio and reels
+   * have limits of their own.
+   */
   reportingMinDuration: number
   isLiveStream: boolean
   /** The type's name in advertisement requests. */
@@ -65,12 +68,12 @@ export type CatalogItemRef = Partial<Pick<ContentItem, '_id' | 'name' | 'images'
 export type PlayedChild = { _id: string; childIndex: number; subChildIndex?: number }
 
 export type WatchingChange = {
-  /** A copy of the profile, which the caller saves after the change. */
+  /** A copy of the profile, which `handleWatching` changes. */
   newProfile: FullProfile
   data: CatalogItemRef & { _id: string }
   /** True removes the item from the list. */
   isWatching: boolean
-  /** Whether the item with this id was watched later than `data`, and therefore stays ahead of it in the list. */
+  /** Whether the entry with this id has changed since this change, and therefore stays ahead of `data` in the list. */
   isWatchedSince?(id: string): boolean
   /** In seconds. */
   duration?: number
@@ -139,7 +142,7 @@ export interface ContentAdapter {
   playCatchup(channel: ContentItem, options?: CatchupOptions): void
   openMiniPlayer(item: ContentItem): void
   onItemPress(item: ContentItem, target: PressTarget): void
-  /** If `contentType` is "Course", the items are the lessons of the open course. */
+  /** If `contentType` is "Course", the lesson at `index` of the open course plays. */
   onGridItemPress(item: ContentItem, index: number, contentType: string): void
 }
 

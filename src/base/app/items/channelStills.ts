@@ -1,4 +1,4 @@
-// Addresses of the still images that a channel's server stores beside its stream.
+// Addresses of the still images that a server stores beside the stream of a channel or cam.
 import { serviceTimeSeconds } from '../clocks/serviceClock'
 import { getCorrectStoragePrefix } from './storagePrefix'
 

@@ -1,4 +1,4 @@
-// The registries of the adapters for content types and for their units.
+// The registries of the adapters for content types, and for their seasons and units.
 import type { ContentAdapter, SubItemAdapter } from './adapterTypes'
 
 function adapterRegistry<Adapter>(kind: string) {

@@ -8,10 +8,10 @@ type TypeFacts = {
   aliases: readonly string[]
   /** The page that lists the type's items. */
   listRoute: ScreenName
-  /** The page of an item, or else the player or the list of the type. */
+  /** The page of an item, or the player or the list of the type. */
   detailsRoute: ScreenName
   playerRoute: ScreenName
-  /** The descriptor's screen for an item's details; undefined if there is none. */
+  /** The descriptor's screen for `detailsRoute`; undefined if that isn't a details page. */
   detailsScreen: ScreenType | undefined
   /** The descriptor's screen for the player; undefined if there is none. */
   playerScreen: ScreenType | undefined

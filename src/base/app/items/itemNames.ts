@@ -1,4 +1,4 @@
-// Names and descriptions of items and categories in the viewer's language.
+// Names of categories, and texts of items, in the viewer's language.
 
 import { appStore } from '../stores/appStore'
 import { findByLanguage } from '../texts/findByLanguage'
@@ -19,7 +19,7 @@ export function findTranslation(entries: readonly Translation[] | null | undefin
   return findByLanguage(entries, selectedLanguage)?.t ?? entries?.[0]?.t
 }
 
-/** The name of a category or an item, from the first source in `NameSource` that has one. */
+/** The name of a category, from the first source in `NameSource` that has one. */
 export function resolveTranslation({ translations, categoryType, customName }: NameSource): string {
   return findTranslation(translations) || (categoryType ? getTranslation(categoryType) : (customName ?? ''))
 }

@@ -22,6 +22,6 @@ export function shouldShowItemNumbers(name: string): boolean {
   return setting !== undefined && appStore.getState().application.settings?.[setting] !== false
 }
 
-/** A unit without a number shows its index in the list, counted from 1. */
+/** A season or unit without a number shows its index in the list, counted from 1. */
 export const displayItemNumber = (number: number | string | null | undefined, index: number): number | string =>
   number == null || number === '' ? index + 1 : number

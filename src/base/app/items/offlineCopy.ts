@@ -1,8 +1,8 @@
-// Finds the stored copies of files while the device has no connection.
+// Finds the stored copies of images while the device has no connection.
 import { offlineFiles } from '../../host/offline/offlineFiles'
 import { deviceStore } from '../stores/deviceStore'
 
-/** The name under which an image is stored, which is the same for all sizes of the image. */
+/** The name under which an image is stored: its address without the parameters for size and format. */
 export const offlineImageName = (address: string): string =>
   address
     .replace(/&(w|h|format)=[^&]*/g, '')

@@ -76,7 +76,7 @@ function nameInFolder(name: string, contentType: string | undefined): string {
   return folder ? `${folder}/images/${name}` : name
 }
 
-// The image folder of a content type, or of the type that a unit belongs to.
+// The image folder of a content type, or of the type that a season or unit belongs to.
 function convertScreenNameToImageType(type: string): string {
   if (type === 'Actors') return 'actors'
   const contentType = hasSubItemAdapter(type) ? getSubItemAdapter(type).parentContentType : type

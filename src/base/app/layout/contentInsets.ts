@@ -1,4 +1,4 @@
-// Distances between a page's content and the edges of the area that the menus leave free.
+// Distances between a page's content and the edges of the screen, or of the area that the menus leave free.
 
 import { isAndroidBased, isPhone, isPWA, isTV, isWeb } from '../device/platform'
 import { DETAILS_ROUTES } from '../routes/contentRoutes'
@@ -41,7 +41,7 @@ export function getContentInset(category: ScreenCategory): number {
   return s(isPWA() || isPhone() ? phone : other)
 }
 
-/** Player controls also avoid the notch and the system bars of a phone. */
+/** In the application for Android phones, player controls also avoid the notch and the system bars at the sides. */
 export function useContentInset(category: ScreenCategory): number {
   const { top, bottom, left, right } = useSafeAreaInsets()
   const inset = getContentInset(category)

@@ -38,7 +38,7 @@ const isSame = (one: Size, other: Size) => one.width === other.width && one.heig
 const RESIZE_DEBOUNCE_MS = 300
 let resizeTimer: ReturnType<typeof setTimeout> | undefined
 
-/** Whether a new window size hasn't been applied yet. */
+/** Whether a change of the window's size is still being debounced. */
 export const isResizePending = (): boolean => resizeTimer !== undefined
 
 function applyWindowSizeDebounced(): void {

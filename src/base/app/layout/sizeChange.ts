@@ -3,7 +3,7 @@ type WindowSize = { width: number; height: number }
 
 /** A phone in landscape counts as unfolded if its short edge has grown by at least this. */
 const BARS_PX = 120
-/** Smaller changes don't cause a re-render. */
+/** Smaller changes need no new layout. */
 const MIN_CHANGE_PX = 24
 
 const shortestEdge = ({ width, height }: WindowSize) => Math.min(width, height)

@@ -31,7 +31,7 @@ function realSize(kind: SizeKind): Size {
 export const getRealWidth = (kind: SizeKind = 'window') => realSize(kind).width
 export const getRealHeight = (kind: SizeKind = 'window') => realSize(kind).height
 
-/** The width that a phone or tablet has in landscape; on other devices, the current width. */
+/** On phones and tablets, the longer edge; on other devices, the width. */
 export function getLandscapeModeWidth(kind: SizeKind = 'window'): number {
   if (isPhone()) return getRealHeight(kind)
   return isTablet() ? Math.max(getRealWidth(kind), getRealHeight(kind)) : getRealWidth(kind)
@@ -65,7 +65,7 @@ export const isPageZoomed = () => layoutZoom() > 1.5
 /** Whether less important texts must make space for the title. */
 export const isPageHeavilyZoomed = () => layoutZoom() > MAX_ZOOM
 
-// A television's window keeps its size.
+// A television keeps its first scale.
 let televisionFactor = 0
 
 function scaleFactor(): number {

@@ -2,7 +2,7 @@
 export type TileSizing = {
   contentWidth: number
   contentHeight: number
-  /** The size of the image inside the tile. */
+  /** In most kinds of tiles, this is the size of the image. */
   imageWidth: number
   imageHeight: number
 }

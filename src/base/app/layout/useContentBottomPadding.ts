@@ -3,5 +3,5 @@ import { useNavigationClearance } from './navigationClearance'
 
 export const useMiniPlayerPadding = (): number => useUiStore(state => state.audioPlayerPadding)
 
-/** The padding at the end of a page that the mini player and the menu cover. */
+/** The padding that keeps the end of a page clear of the mini player and of a menu at the bottom. */
 export const useContentBottomPadding = (): number => useMiniPlayerPadding() + useNavigationClearance().bottom

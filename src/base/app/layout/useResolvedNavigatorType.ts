@@ -3,7 +3,7 @@ import { navigationStore, useNavigationStore } from '../stores/navigationStore'
 import { getOrientation } from './sizes'
 import { useOrientation } from './windowDimensions'
 
-/** The menu layout for the device's current orientation. */
+/** The navigator type for the current orientation of the layout. */
 export const useResolvedNavigatorType = (): string =>
   resolveNavigatorType(
     useNavigationStore(state => state.navigatorType),

@@ -23,7 +23,7 @@ export function useRealDimensions(): { width: number; height: number } {
 }
 
 export function LayoutVersionProvider({ children }: { children?: ReactNode }) {
-  // For full screen, the new size applies without the delay of other changes.
+  // A change to or from full screen skips the delay that other resizes may have.
   useEffect(() => (isWeb() ? onFullScreenChange(applyWindowSize) : undefined), [])
   const layoutEpoch = useDeviceStore(state => state.layoutEpoch)
   const version = textsStore(state => state.version)

@@ -47,7 +47,7 @@ function addStyleSheet(href: string): Promise<void> {
     const fail = () => {
       clearTimeout(timer)
       link.remove()
-      // A second request finds out why the style sheet failed.
+      // A second request may find out why the style sheet failed.
       fetchFile(href).then(() => reject(new Error(`No style sheet at ${href}`)), reject)
     }
     const timer = setTimeout(fail, CONTENT_FETCH_TIMEOUT_MS)

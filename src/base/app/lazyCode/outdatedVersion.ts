@@ -14,8 +14,8 @@ const RELOAD_TIMEOUT_MS = 10_000
 let reloading: Promise<void> | undefined
 
 /**
- * During a reload, the promise stays pending for `RELOAD_TIMEOUT_MS`: a caller that handled the missing code as an
- * error could cancel the reload.
+ * During a reload, the promise stays pending for `RELOAD_TIMEOUT_MS`, so that the caller doesn't report the missing
+ * code as an error meanwhile.
  */
 export function reloadIfOutdated(): Promise<void> {
   reloading ??= reload().finally(() => {

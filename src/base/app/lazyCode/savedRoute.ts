@@ -1,4 +1,4 @@
-// After the reload to a newer version, reopens the menu page, or the title that was open in a player.
+// Reopens a menu's page, or a player's title, after `reloadIfOutdated` has reloaded the application.
 import { browserStorage } from '../../host/stored/storage'
 import { serviceTimeMs } from '../clocks/serviceClock'
 import { findContentAdapter } from '../items/contentAdapters'
@@ -25,7 +25,7 @@ type SavedRoute = {
   query?: string
 }
 
-/** Leaves out the lists around an item, which may be long. */
+/** Leaves out `itemList` and `queue`, which may be long. */
 const withoutLists = (key: string, value: unknown) => (key === 'itemList' || key === 'queue' ? undefined : value)
 
 function titleOf(player: string): ContentIntent | undefined {
@@ -63,7 +63,7 @@ function takeSavedRoute(): SavedRoute | undefined {
   }
 }
 
-/** Opens the saved page if it is recent and belongs to the same profile. */
+/** Opens the saved page or title if it was saved recently, and for the selected profile. */
 export function restoreSavedRoute(): void {
   const { at = 0, profileId, page, title, navigation = {}, query } = takeSavedRoute() ?? {}
   if (Math.abs(serviceTimeMs() - at) > MAX_AGE_MS || profileId !== profileStore.getState().selectedProfileId) return

@@ -1,4 +1,5 @@
-// Delays the loading of tile images while the up or down key of a television is held.
+// Delays the loading of tile images on televisions: while the up or down key is held, and in rows far from the
+// viewport.
 
 /** The delay before less urgent work begins, such as loading the images of rows outside the screen. */
 export const IDLE_MS = 400
@@ -32,7 +33,7 @@ export const imageLoadGate = {
     imageLoadGate.releaseWhenIdle()
   },
 
-  /** Loads the waiting images of visible rows, unless loading is paused. */
+  /** Loads the waiting images, except those of far rows, unless loading is paused. */
   releaseVisible: (): void => release(false),
 
   /** Like `releaseVisible`, but for all rows, and only once `IDLE_MS` have passed without another call. */

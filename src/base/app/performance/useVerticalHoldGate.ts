@@ -3,7 +3,7 @@ import { onKey } from '../../host/input/keys'
 import { isTV } from '../device/platform'
 import { imageLoadGate } from './imageLoadGate'
 
-/** Delays the loading of images while the up or down key is held on a television. */
+/** Delays the loading of tile images while the up or down key is held on a television. */
 export function useVerticalHoldGate(): void {
   useEffect(() => {
     if (!isTV()) return

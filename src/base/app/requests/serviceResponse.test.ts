@@ -16,7 +16,7 @@ test.each<[number, string, string, boolean]>([
   [503, '{"success":false,"reason":"Service is temporarily unavailable"}', 'Out of order', false],
   [502, '{"error":"Upstream request timeout"}', 'Out of order', false],
   [408, '{"success":false,"error":"Request Timeout"}', 'Out of order', false],
-  // A refusal that may come from a gateway doesn't blame the input.
+  // Without `success: false`, these refusals may come from a gateway, and don't blame the input.
   [401, '{"success":false}', 'Not accepted', true],
   [401, 'Unauthorized', 'Not accepted', false],
   [403, '', 'Not accepted', false],

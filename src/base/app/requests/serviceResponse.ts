@@ -65,11 +65,11 @@ function parseJson(text: string): unknown {
   }
 }
 
-/** Not for files: a web server may send an HTML page for a missing file, which would count as an outage. */
+/** Any HTML page counts as an outage, also one that a web server sends for a missing file. */
 export const toHttpError = async (response: Response, fault?: string): Promise<HttpError> =>
   new HttpError(response.status, fault, isHtmlPage(await response.clone().text()) ? 'outage' : undefined)
 
-/** The error for a JSON body that isn't the requested data, although its status is 200. */
+/** The error for an unexpected JSON body, although the status reports success. */
 export const toContentError = (body: unknown, fault: string): HttpError =>
   new HttpError(200, fault, reportsFailure(body) ? 'refused' : 'outage')
 
@@ -121,7 +121,7 @@ const CODE = /^(?![A-Z][a-z]+[.!]?$)[\w.:-]*$/
 
 const keyOf = (reason: string) => TEXTS_OF_CODES.get(reason) ?? reason
 
-/** Whether there is a text for the reason. */
+/** Whether the reason is a text key, or a code that has one. */
 export const isKnownReason = (reason: string): boolean => isTextKey(keyOf(reason))
 
 /** Empty for an untranslated code, and for the name of an HTTP status. */
@@ -137,7 +137,7 @@ export function getLoadErrorKey(error: unknown): string {
   return FAULT_TEXTS[cause instanceof HttpError || cause instanceof SyntaxError ? 'outage' : 'noResponse']
 }
 
-/** A file that is invalid despite its status 200 counts as an outage. */
+/** Whatever isn't known to be refused or gone counts as an outage. */
 export function meaningOfLoadError(error: unknown): Exclude<ResponseMeaning, 'ok'> {
   const cause = causeOf(error)
   return cause instanceof HttpError && cause.meaning !== 'ok' ? cause.meaning : 'outage'

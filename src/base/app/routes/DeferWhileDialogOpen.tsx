@@ -5,7 +5,8 @@ type Primitive = string | number | boolean | undefined
 type Props<Value> = { value: Value; children: (value: Value) => ReactNode }
 
 /**
- * Holds back a new `value` while a dialog is open, because a child that remounts for it would lose the viewer's input.
+ * Holds back a new `value` while the page is covered or has an open dialog, because a child that remounts for it loses
+ * its state.
  */
 export function DeferWhileDialogOpen<Value extends Primitive>({ value, children }: Props<Value>) {
   const [isDialogOpen, count] = useDialogCount()

@@ -7,7 +7,7 @@ type BackHandler = () => boolean
 
 const ignorePress: BackHandler = () => false
 
-/** For components above a page, such as dialogs, whose handlers are called before those of pages. */
+/** For handlers that are called before those of pages, such as that of a dialog. */
 export function useBackHandler(handler: BackHandler, deps: DependencyList): void {
   useHandlerAt('front', handler, deps)
 }

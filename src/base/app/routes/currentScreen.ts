@@ -8,7 +8,7 @@ import { ScreenNames } from './screenNames'
 /** The name of the route in front; an empty string before the first page opens. */
 export const getCurrentScreenNameByRef = (): string => Navigation.getCurrentRoute()?.name ?? ''
 
-/** Re-renders the component when another page comes to the front. */
+/** Re-renders the component when the name changes. */
 export const useFrontScreenName = (): string => useSyncExternalStore(Navigation.subscribe, getCurrentScreenNameByRef)
 
 /** For components outside the pages, the name of the route that was in front at their first render. */
@@ -21,7 +21,7 @@ const CurrentScreenTypeContext = createContext<string | undefined>(undefined)
 
 export const CurrentScreenTypeProvider = CurrentScreenTypeContext.Provider
 
-/** The type of the descriptor's screen that contains the caller, or else the name of its route. */
+/** The type of the descriptor's screen that contains the caller, or else the name of the caller's route. */
 export function useCurrentScreenType(): string {
   const name = useCurrentScreenName()
   return useContext(CurrentScreenTypeContext) ?? name

@@ -43,7 +43,7 @@ export function startNavigation(firstScreen: string): () => void {
 
 let navigatingTimer: ReturnType<typeof setTimeout> | undefined
 
-/** Dropped frames are normal while a page opens or closes, so a television's performance isn't measured then. */
+/** Dropped frames are normal while a page opens or closes. */
 export function pausePerformanceWatch(): void {
   if (!isTV()) return
   clearTimeout(navigatingTimer)
@@ -68,7 +68,7 @@ function goBack(to: (tree: RouteState) => RouteState): void {
 export const Navigation = {
   /** Returns to the page if it is open, or else opens it. A menu page is looked for in the last menu. */
   navigate: (name: string, params?: RouteParams) => goForward(navigate, name, params),
-  /** `nested`: a menu page opens in a new menu above the current page, for example a details page above a player. */
+  /** `nested`: a menu page opens in a new menu, even if a menu is in front. */
   push: (name: string, params?: RouteParams, nested?: boolean) => goForward(push, name, params, nested),
   replace: (name: string, params?: RouteParams, nested?: boolean) => goForward(replace, name, params, nested),
   reset(state: NewRouteState): void {

@@ -1,4 +1,4 @@
-// Records the viewer's last navigation steps for bug reports.
+// Records the last navigation steps for bug reports.
 import { serviceTimeMs } from '../clocks/serviceClock'
 import type { RouteParams } from './routeTree'
 

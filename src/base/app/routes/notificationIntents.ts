@@ -1,4 +1,4 @@
-// Opens the item of a pressed notification or a link as soon as the application is ready for it.
+// Opens a requested item, such as that of a pressed notification, as soon as the application is ready for it.
 import { useEffect } from 'react'
 import { onPushMessagePressed, type PushMessage } from '../../host/pushMessages'
 import { filterAgeRatings } from '../items/ageRating'

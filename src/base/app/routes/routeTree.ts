@@ -72,7 +72,7 @@ const createStep =
     return replaceLast(tree, { ...top, state: addRoute(top.state, createRoute(name, params)) })
   }
 
-/** `nested`: a menu page opens in a new menu above the current page, for example a details page above a player. */
+/** `nested`: a menu page opens in a new menu, even if a menu is in front. */
 export const push = createStep(append)
 export const replace = createStep(replaceLast)
 

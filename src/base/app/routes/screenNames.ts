@@ -101,7 +101,6 @@ export const ScreenNames = {
 
 export type ScreenName = (typeof ScreenNames)[keyof typeof ScreenNames]
 
-// Names to which a menu entry can lead.
 const {
   Forgot_Code: _code,
   Forgot_NewPassword: _new,
@@ -109,4 +108,5 @@ const {
   Game: _game,
   ...menuRoutes
 } = ScreenNames
+/** `routeOfMenu` looks up the names of menus here. */
 export const Routes = { ...menuRoutes, Details: 'Details' } as const

@@ -1,4 +1,4 @@
-// Tracks the scroll direction of the current page, for menus and bars that hide when the viewer scrolls down.
+// Tracks the scroll direction of the current page, for whatever hides when the viewer scrolls down.
 import { createListeners } from '../../host/listeners'
 
 export type ScrollDirection = 'idle' | 'down' | 'up'
@@ -75,23 +75,23 @@ export const scrollTracker = {
     }
   },
 
-  /** Reports an offset to which the application itself has scrolled. */
+  /** Reports an offset to which the application itself scrolls. */
   reportProgrammatic(y: number): void {
     setAtTop(y <= AT_TOP_LIMIT)
     isNextOffsetBaseline = true
     startFrom(y)
   },
 
-  /** Reports that the page has scrolled along with its content, which has moved by this distance. */
+  /** Reports the distance by which the page has scrolled along with its moved content. */
   reportShift(distance: number): void {
     lastY += distance
     turningPoint += distance
   },
 
-  /** Ends the current scroll direction, which shows the bars again. */
+  /** Ends the current scroll direction. */
   showBars: () => startFrom(lastY),
 
-  /** Forgets the scroll offset of the previous page. */
+  /** Forgets the scroll offset and the direction. */
   reset(): void {
     isNextOffsetBaseline = false
     startFrom(0)

@@ -4,18 +4,18 @@ import type { WatchingEntry } from '../../schemas/watchings'
 import { CONTENT_TYPES, getTypeConfig } from '../items/contentTypes'
 
 export const AFFINITY_CONSTANTS = {
-  /** The base score of an entry that was started. */
+  /** The base score of an entry whose watched share is above 0. */
   W_VIEW: 1,
-  /** Multiplied by the watched share of the entry, and added to `W_VIEW`. */
+  /** Multiplied by the watched share, and added to `W_VIEW`. */
   W_COMPLETION: 2,
   W_FAVORITE: 2,
-  /** The score of an entry that wasn't started. */
+  /** The score of an entry whose watched share is 0 or unknown. */
   W_WATCHLIST: 1.5,
   /** From this share on, an entry counts as watched to its end. */
   WATCHED_RATIO: 0.95,
   /** With fewer entries and favourites in total, the scores aren't reliable. */
   MIN_SIGNAL: 10,
-  /** An element moves above another if the score of its content type is higher by at least this fraction. */
+  /** A rail moves above the scored one before it if its content type's score is higher by at least this fraction. */
   PROMOTION_MARGIN: 0.35,
 }
 

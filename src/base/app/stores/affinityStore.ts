@@ -1,4 +1,4 @@
-// The scores of the selected profile for each content type.
+// The selected profile's scores for content types.
 import type { ProfileData } from '../../schemas/profiles'
 import { AFFINITY_CONSTANTS, computeAffinity } from './affinity'
 import { appStore } from './appStore'
@@ -8,7 +8,7 @@ type AffinityFields = {
   scores: Record<string, number>
   /** Whether there is enough data for reliable scores. */
   ranked: boolean
-  /** Whether the profile has agreed that its rails are sorted by the scores. */
+  /** Whether the scores may sort the profile's rails. */
   applyEnabled: boolean
   computedForProfileId: string | null
 }
@@ -16,7 +16,7 @@ type AffinityFields = {
 type ScoredProfile = Pick<ProfileData, 'id' | 'watchings' | 'favorites'> & { affinityEnabled?: unknown }
 
 type AffinityState = AffinityFields & {
-  /** If the profile has scores already, only `force` computes them again. */
+  /** If the scores were last computed for the same profile, only `force` computes them again. */
   setFromProfile(profile: ScoredProfile | null, force?: boolean): void
   reset(): void
 }

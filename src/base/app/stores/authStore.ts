@@ -11,7 +11,7 @@ type AuthFields = {
   userId: string
   pass: string
   appId: string
-  // The deployment's own package id while the descriptor of another service is loaded, otherwise empty.
+  // The deployment's own package id while the descriptor of another service is in use, otherwise empty.
   orginalPackageId: string
   user: AccountUser | null
   // The stored country of the customer, for the time while `user` is null.

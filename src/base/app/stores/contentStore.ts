@@ -40,7 +40,8 @@ type NavigationSetters = {
 
 export type ContentState = ContentFields &
   NavigationSetters & {
-    // Replaces the operator's categories of a type, but keeps earlier items for which `shouldKeep` returns true.
+    // Replaces the operator's categories of a type. If there are new items, earlier ones are removed unless
+    // `shouldKeep` returns true for them.
     setBundlesByConfig(
       type: ContentTypeName,
       bundle: { categories?: unknown } | undefined,

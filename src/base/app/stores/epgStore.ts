@@ -13,7 +13,7 @@ type EpgFields = {
   epgRadioTomorrow: EpgChannel[]
   // The day that the open guide shows, as an offset from today.
   epgOffSetDay: number
-  // Identifies the day of today's guide by its date and time zone offset, such as "07-3-2026 -60".
+  // A date with its time zone offset, such as "07-3-2026 -60".
   epgLoadedDate: string
 }
 
@@ -75,7 +75,7 @@ const compactProgram = ({ i, n, d, s, e, m, r, l, p, cu, ge, mt }: EpgProgram): 
 const CACHE_SECONDS = 60
 let cache: { guide: EpgChannel[]; until: number; titles: ReadonlyMap<string, string> } | undefined
 
-/** The current programme's title on each channel, in lower case. */
+/** The current programme's title on each channel, in lower case. The result may be up to a minute old. */
 export function getLiveProgramByChannelId(): ReadonlyMap<string, string> {
   const now = serviceTimeSeconds()
   const guide = epgStore.getState().epgTv

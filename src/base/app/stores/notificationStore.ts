@@ -5,7 +5,7 @@ export type ContentIntent = { action: 'content'; contentType: string; contentId:
 
 type NotificationState = {
   pendingIntent: ContentIntent | null
-  // The id of the last notification, so that it isn't handled twice.
+  // The last id that came with an intent, so that a notification isn't handled twice in a row.
   lastHandledId: string | null
   setPendingIntent(intent: ContentIntent | null, id?: string): void
 }

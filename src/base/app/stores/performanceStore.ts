@@ -2,7 +2,7 @@
 import { type PerfFlags, type PerfTier, TIER_FLAGS } from '../performance/performanceTiers'
 import { createStore } from './createStore'
 
-/** Device properties from which the tier is chosen; null if the device doesn't report one. */
+/** Device properties from which the tier is chosen. Unknown ones are null. */
 export type DeviceSignals = {
   platform: string
   osVersion: string | null

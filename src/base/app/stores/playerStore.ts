@@ -19,7 +19,7 @@ type TrailerScreenSource = {
 }
 
 export type AdBreakProgress = {
-  /** The current advertisement's number in the break, starting at 1. */
+  /** How many advertisements of the break have begun. */
   adPosition?: number
   totalAds?: number
   /** The length of the current advertisement, and the position in it, in seconds. */
@@ -41,7 +41,7 @@ type PlayerState = {
   seekPosition: number | null
   seekingEnabled: boolean
   playerIsLongSeeking: boolean
-  // The live edge in seconds after the start of the current programme; null if it follows from the current time.
+  // How many seconds of the current programme have been broadcast. If this is null, the current time is used instead.
   liveEdgeSec: number | null
   aspectRatio: string
   trackStyle: TrackStyle

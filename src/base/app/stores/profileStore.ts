@@ -4,7 +4,7 @@ import { affinityStore } from './affinityStore'
 import { contentStore } from './contentStore'
 import { createStore } from './createStore'
 
-/** A profile's settings, which are stored in the account's list of profiles. */
+/** Settings that are stored in the account's list of profiles. */
 export const GENERIC_PROFILE_KEYS = [
   'aspectRatio',
   'avatar',
@@ -77,7 +77,7 @@ export const profileStore = createStore<ProfileState>((set, get) => {
       const { allProfiles, profileStripped } = get()
       const { stripped, strippedValues } = stripProfile(profile)
       const { recommendations, ...data } = stripped
-      // A merged profile has no recommendations, so those in the content store stay.
+      // If the same profile is set again without recommendations, those in the content store stay.
       if (recommendations || data.id !== profileStripped?.id)
         contentStore.setState({ recommendations: recommendations ?? [] })
 
@@ -115,7 +115,7 @@ function mergeProfile({ allProfiles, profileStripped, selectedProfileId, current
   const id = profileStripped.id || selectedProfileId
   if (!id) return profileStripped
   const settings = allProfiles?.profiles?.find(profile => profile.id === id)
-  // If another device deletes the profile that is in use here, it keeps its settings, most importantly its age level.
+  // A profile that another device deletes while it is in use here keeps its settings, above all its age level.
   return { ...(settings ?? (currentProfile.id === id && currentProfile)), ...profileStripped, id }
 }
 

@@ -3,7 +3,7 @@ import { createStore } from './createStore'
 
 type UiState = {
   isTVMiniPlayerVisible: boolean
-  // The height of the mini player with its margin, or 0 without it.
+  // The height of the mini player of phones, tablets and browsers, with its margin.
   audioPlayerPadding: number
   pwaBottomPadding: number
   // True while a trailer fills its page.
@@ -14,7 +14,7 @@ type UiState = {
   disableScroll: boolean
   showProgramDetails: boolean
   isOnboardingFinished: boolean
-  // The time of the last change after which grids have to update, such as one of the viewer's own categories.
+  // The time of the last change after which grids have to update, such as a change of the viewer's own categories.
   categoryEditTimestamp: number
 }
 

@@ -22,7 +22,10 @@ export function foldText(text: string): string {
   return BEYOND_ASCII.test(lower) ? lower.replace(ACCENTED, plainLetter) : lower
 }
 
-/** Like `foldText`, but with "ue" for "ü" if the folded query is spelt like that. */
+/**
+ * Like `foldText`, but if the folded query is spelt with "ae", "oe" or "ue" and isn't found otherwise, umlauts are
+ * spelt like that too.
+ */
 export function foldTextForQuery(query: string, text: string): string {
   const plain = foldText(text)
   if (!/[aou]e/.test(query) || !/[äöü]|\u0308/i.test(text) || plain.includes(query)) return plain
@@ -46,6 +49,6 @@ export function matchesIgnoringSpaces(query: string, name: string): boolean {
   return words.some((_, index) => words.slice(index).join('').startsWith(letters))
 }
 
-/** Whether a name contains the folded query, apart from differences in spaces and punctuation. */
+/** Whether a name contains the folded query, or matches it by the rules of `matchesIgnoringSpaces`. */
 export const matchesName = (query: string, name: string): boolean =>
   isFoundIn(query, name) || matchesIgnoringSpaces(query, foldText(name))

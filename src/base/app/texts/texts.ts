@@ -9,7 +9,7 @@ export type TranslationTable = { language: string; translations?: Record<string,
 
 let tables: readonly TranslationTable[] = []
 
-// The texts that components have requested in `cachedLanguage`.
+// The texts that were requested in `cachedLanguage`.
 const cache = new Map<string, string>()
 let cachedLanguage: string | undefined
 
@@ -21,7 +21,6 @@ export function setTranslations(list: readonly TranslationTable[]): void {
   const before = tableFor(selectedLanguage)
   tables = list
   cache.clear()
-  // If the texts of another language arrive, nothing has to re-render.
   if (tableFor(selectedLanguage) !== before) textsStore.setState(({ version }) => ({ version: version + 1 }))
 }
 
@@ -56,13 +55,13 @@ function translate(key: string, language: string): string {
 
 const textKeyOf = (key: string) => key.toLowerCase().replaceAll(' ', '_')
 
-/** For strings from outside that may be text keys. */
+/** For strings that may be text keys. */
 export function findTextByKey(key: string): string | undefined {
   const text = getTranslation(key)
   return text === `${textKeyOf(key)}!` || tables.length === 0 ? undefined : text
 }
 
-/** Whether any language, not just the viewer's, has a text with exactly this key. */
+/** Whether any loaded language, not just the viewer's, has a text with exactly this key. */
 export const isTextKey = (key: string): boolean =>
   [FALLBACK_TEXTS, ...tables.map(({ translations }) => translations)].some(texts => textOf(texts, key))
 

@@ -1,10 +1,10 @@
-// Makes the browser's back button, and a phone's back gesture, act as the back key. While something can be closed, the
+// Makes the browser's back button, and a phone's back gesture, act as the back key. While `canClose` returns true, the
 // history has an extra entry with the page's own address, which the button leaves instead of the site.
 import { dispatchBackPress } from './backKey'
 
 const EXTRA_ENTRY_STATE = 'closes'
 /**
- * If the page is still there this long after `beforeunload`, it isn't being left: links to another application or to a
+ * If the page is still there this long after `beforeunload`, it counts as staying: links to another application or to a
  * file also fire that event.
  */
 const LEAVING_LIMIT_MS = 10_000

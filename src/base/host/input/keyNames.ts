@@ -92,7 +92,10 @@ const BY_CODE: Record<number, string | undefined> = {
   16777221: 'select',
 }
 
-/** The key code comes before the key's name, because some televisions send no name, or a wrong one. */
+/**
+ * Except for characters, the key code comes before the key's name, because some televisions send no name, or a wrong
+ * one.
+ */
 export function keyName({ key, keyCode }: Pick<KeyboardEvent, 'key' | 'keyCode'>): string | undefined {
   return [...key].length === 1 ? key : (capabilities().keys?.[keyCode] ?? BY_CODE[keyCode] ?? BY_KEY[key])
 }

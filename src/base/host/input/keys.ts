@@ -1,4 +1,4 @@
-// Reports the key presses of keyboards and remote controls, except those of shortcuts (see shortcuts.ts).
+// Reports key presses of keyboards and remote controls, but not shortcuts (see shortcuts.ts).
 
 import { createListeners } from '../listeners'
 import { pageGlobal, platformName } from '../page'
@@ -12,7 +12,7 @@ export type KeyPress = {
   name: string
   phase: 'down' | 'repeat' | 'longPress' | 'up'
   event?: KeyboardEvent
-  /** How long the press had to wait for a busy page, in milliseconds. */
+  /** An estimate of how long the press had to wait for a busy page, in milliseconds. */
   delay?: number
 }
 
@@ -92,15 +92,15 @@ function delayOf({ timeStamp }: KeyboardEvent): number {
   return delay
 }
 
-/** If the newest event still counts as late after the page has caught up, the clock of the events has jumped. */
+/** If the newest event still counts as late after the page has caught up, the clock of the events may have jumped. */
 function forgetOldClock(): void {
   if (newestDelay() > controls.maxDelayMs) delays.splice(0, delays.length - 1)
 }
 
-/** The first repeat of a held key comes between these times after the press. */
+/** For an unmarked repeat: the least time since the press, and the most since the key's previous event. */
 const REPEATS_AFTER_MS = [300, 700] as const
 
-/** Repeats are recognised by their time, because many televisions don't mark them. */
+/** Repeats are also recognised by their time, because many televisions don't mark them. */
 function isRepeatOf({ pressedAt, lastSeen }: HeldKey, at: number): boolean {
   const [soonest, latest] = REPEATS_AFTER_MS
   return at - pressedAt >= soonest && at - lastSeen <= latest
@@ -131,7 +131,7 @@ function keyDown(event: KeyboardEvent): void {
   } else if (before) {
     before.lastSeen = at
     if (delay <= controls.maxDelayMs) listeners.emit({ name, phase: 'repeat', event })
-  } // Otherwise the page doesn't know of the press, so its repeats are ignored.
+  } // Otherwise the key isn't known to be held, so its repeats are ignored.
 
   if (name === 'back' || (isRemoteKey(name) && !keepsKeys(field))) event.preventDefault()
 }
@@ -141,8 +141,8 @@ function nameFor(event: KeyboardEvent, field: Element | undefined): string | und
   return name === 'backspace' && !field && !backspaceCaptures ? 'back' : name
 }
 
-// The browser's own handling is prevented for these keys, but not for PageUp and PageDown on the web, which scroll the
-// page.
+// Outside text fields, the browser's own handling is prevented for these keys, but not for PageUp and PageDown on the
+// web, which scroll the page.
 const isRemoteKey = (name: string) => name.length > 1 && !(name.startsWith('channel') && platformName() === 'web')
 
 // A text field handles its keys itself, such as arrows and Enter, unless the press has moved the focus away from it.

@@ -1,4 +1,5 @@
-// Lets the television itself handle the next press on back, to leave an application that can't close itself.
+// Lets the television itself handle back if that is the next key pressed, to leave an application that can't close
+// itself.
 import { createListeners } from '../listeners'
 
 let isReleased = false

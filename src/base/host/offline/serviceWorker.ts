@@ -11,7 +11,7 @@ export async function registerServiceWorker(): Promise<void> {
   if (!workers.controller) {
     await new Promise(resolve => workers.addEventListener('controllerchange', resolve, { once: true }))
   }
-  // The service worker stores a font when it is requested, so the fonts that were loaded before it was active are
+  // The service worker stores fonts when they are requested, so those that were loaded before it was active are
   // requested again.
   const files = performance.getEntriesByType('resource').map(({ name }) => name)
   for (const font of files.filter(name => name.endsWith('.woff2'))) void fetch(font).catch(() => {})

@@ -20,7 +20,7 @@ export type StreamDownloadRequest = {
   drm?: object
   /** Called before the first request. */
   prepare?: (library: typeof shaka, player: shaka.Player) => void
-  /** Called before each segment, whose request waits until the promise resolves. */
+  /** Once the tracks are chosen, each request for a segment calls this, and waits until the promise resolves. */
   yieldToPlayback?: () => Promise<void>
   signal: AbortSignal
   /** Called with the time at which the licence of a protected copy expires, in unix milliseconds. */
@@ -101,7 +101,7 @@ const finished = <Result>(request: IDBRequest<Result>) =>
     request.onerror = () => reject(request.error)
   })
 
-/** Deletes segments to which no manifest refers, unless a download is in progress, to which they may belong. */
+/** Deletes segments to which no manifest refers, unless there is an incomplete copy, to which they may belong. */
 async function removeOrphanedSegments(): Promise<void> {
   const database = await finished(indexedDB.open('shaka_offline_db'))
   try {
@@ -146,7 +146,7 @@ function controlSegmentRequests(player: shaka.Player, yieldToPlayback: StreamDow
 }
 
 export const storedStreams = {
-  /** Rejects with a `TypeError` for a lost connection, as `fetch` does. */
+  /** Rejects with a `TypeError` if a retry may succeed, as `fetch` does for a lost connection. */
   store: (request: StreamDownloadRequest): Promise<string> =>
     withStorage(async (storage, player) => {
       const { url, type, drm, prepare, signal, onProgress } = request
