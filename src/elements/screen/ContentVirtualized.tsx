@@ -1,10 +1,11 @@
-// The content of a television's page: a vertical list of rails below the hero, navigated with the arrow keys.
+// The vertical list of a television's page, which contains the hero and the rails.
 import { useCallback, useEffect, useMemo, useRef, useState } from 'react'
 import { memo } from '../../base/app/layout/layoutMemo'
 import { useNavigationClearance } from '../../base/app/layout/navigationClearance'
 import { getRealHeight, getRealWidth, s } from '../../base/app/layout/sizes'
 import { useStickyPerfFlags } from '../../base/app/performance/performanceFlags'
 import { useCurrentScreenName, useResolvedScreenName } from '../../base/app/routes/currentScreen'
+import { useIsCoveredRef } from '../../base/app/routes/page'
 import { useAuthStore } from '../../base/app/stores/authStore'
 import { contentStore } from '../../base/app/stores/contentStore'
 import { navigationStore } from '../../base/app/stores/navigationStore'
@@ -28,20 +29,16 @@ import { buildScreenRows, type ScreenRow } from './rows'
 import { RailRow } from './tvRailList/RailRow'
 import { useRailFocus } from './tvRailList/useRailFocus'
 import { useFirstFocusRow } from './useFirstFocusRow'
-import { useIsScreenFocusedRef } from './useIsScreenFocusedRef'
 
 type Props = {
   elements: readonly ScreenElement[]
   hero: ElementEntries
   contentId?: string
-  /** A new number reloads the rails. */
+  /** With a new number, the rails' items are read again. */
   refreshNonce?: number
 }
 
-/**
- * Distance of the focused tile from the top of the window, in design units. On a page with a link preview, it depends
- * on the rail.
- */
+/** Default distance of the focused tile from the top of the window, in design units. */
 const PARK_OFFSET = 200
 const PARK_OFFSET_UNDER_MENU = 56
 
@@ -79,7 +76,7 @@ export const ContentVirtualized = memo(function ContentVirtualized(props: Props)
     if (isEmpty) dismissLoader()
   }, [isEmpty, dismissLoader])
 
-  // The hero or the first tile takes the focus, unless the viewer has moved to the menu meanwhile.
+  // The page takes the focus, unless the viewer has moved to the menu meanwhile.
   const isOverdue = useIsOverdue(hasResolved)
   const takesFocus = useIsLoaderFocused() && (hasResolved || isOverdue)
   const rowsTakeFocus = !hasHero && (takesFocus || firstFocus.isTaken)
@@ -88,7 +85,7 @@ export const ContentVirtualized = memo(function ContentVirtualized(props: Props)
   const { bottom: paddingBottom } = useNavigationClearance()
   const topPadding = hasHero ? 0 : hasLinkRails ? getLinkRailTopAnchor() : contentTop
 
-  const isInFront = useIsScreenFocusedRef()
+  const isCovered = useIsCoveredRef()
   const renderItem = useCallback(
     ({ item, index, isLast }: CellInfo<ScreenRow>) => (
       <RailRow
@@ -98,16 +95,15 @@ export const ContentVirtualized = memo(function ContentVirtualized(props: Props)
         hasHero={hasHero}
         contentId={contentId}
         firstFocus={index === focusIndex ? firstFocus : undefined}
-        // The rows above the first one with content were empty or have failed. They may still get content, and then
-        // become the first.
+        // A rail above the first row with content may still get content, and then becomes the first.
         mayBeFirst={!hasHero && (firstIndex < 0 || index <= firstIndex)}
         parkOffset={hasLinkRails ? parkOffsetUnderPreview(item.styling) : s(PARK_OFFSET)}
         onFailure={() => {
           onFailure(item)
           onContent(item.key, false)
         }}
-        // The rows of a covered page have no focus keys, and would wrongly report that they are empty.
-        onContent={hasContent => (hasContent || isInFront.current) && onContent(item.key, hasContent)}
+        // The rows of a covered page can't be found by their focus keys, and would wrongly report that they are empty.
+        onContent={hasContent => (hasContent || !isCovered.current) && onContent(item.key, hasContent)}
         onFocus={onItemFocus}
         onWrapperFocus={onRowFocus}
       />
@@ -123,7 +119,7 @@ export const ContentVirtualized = memo(function ContentVirtualized(props: Props)
       onContent,
       onItemFocus,
       onRowFocus,
-      isInFront,
+      isCovered,
     ],
   )
 
@@ -139,7 +135,6 @@ export const ContentVirtualized = memo(function ContentVirtualized(props: Props)
       {(hasHero || rows.length > 0) && (
         <View ref={rails} style={{ width: getRealWidth(), height: getRealHeight(), zIndex: 2 }}>
           <VerticalList
-            key={wasWithoutHero ? 'alone' : 'under a hero'}
             data={rows}
             keyExtractor={keyOf}
             contentContainerStyle={{ paddingTop: topPadding, paddingBottom }}
@@ -166,10 +161,7 @@ export const ContentVirtualized = memo(function ContentVirtualized(props: Props)
   )
 })
 
-/**
- * After this time the page takes the focus even if its rails haven't loaded. Until then it waits for them, so that the
- * viewer's first arrow key can lead to a rail.
- */
+/** After this time the page can take the focus even if its rails haven't loaded. */
 const FIRST_FOCUS_MS = 1000
 
 function useIsOverdue(hasResolved: boolean): boolean {

@@ -2,7 +2,6 @@ import type { ElementStyling } from '../../base/schemas/descriptor/elements'
 import type { FirstFocusToken } from '../../kit/components/Pressable'
 import type { FocusKeys } from '../../kit/focus/nodes'
 
-/** The props that a screen passes to its elements. */
 export type ElementProps = {
   styling: ElementStyling
   /** Index of the element among the rows of its list. */
@@ -13,12 +12,11 @@ export type ElementProps = {
   isLast: boolean
   isLinkToHeaderType: boolean
   hasPreferredFocus: boolean
-  /** Lets the first cell of a list take the page's first focus. */
   initialFocusToken?: FirstFocusToken
   availableWidth?: number
   nextFocusLeft: string
   railNextFocusUp?: FocusKeys
-  /** Rails call this when one of their tiles gets the focus. */
+  /** Rails call this when one of their tiles or buttons gets the focus. */
   onFocus: (item: unknown, styling: ElementStyling) => void
   onDataChange: (hasContent: boolean) => void
 }

@@ -3,7 +3,7 @@ import { isTV } from '../../base/app/device/platform'
 import { getInputCount } from '../../kit/focus/focus'
 import { canTakeFocus } from './elementMap'
 
-/** Finds the row that takes the first focus of a page. */
+/** Finds the first row that can take the focus. */
 export function useFirstFocusRow<Row extends { key: string; kind: string }>(
   rows: readonly Row[],
   hasPreferredFocus = true,

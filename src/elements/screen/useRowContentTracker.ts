@@ -8,7 +8,7 @@ type Listeners = {
   onContent: (rowKey: string, hasContent: boolean) => void
 }
 
-/** Collects whether the rows of a page have content, and notifies the page's owner. */
+/** Collects which rows have content, and notifies the listeners. */
 export function useRowContentTracker(rows: readonly Row[], { onHasContentChange, onContent }: Listeners) {
   const latest = useRef({ rows, onHasContentChange })
   latest.current = { rows, onHasContentChange }

@@ -1,4 +1,4 @@
-// Decides where the back key leads from a screen of the descriptor.
+// Decides where the back key leads from the caller's page.
 
 import { isHandheld } from '../../base/app/device/platform'
 import { useFocusEffectBackHandler } from '../../base/app/routes/backHandler'
@@ -27,7 +27,7 @@ const SCREENS_WITHOUT_BACK: (string | undefined)[] = [ScreenNames.Search, Screen
 type Situation = {
   /** The type of the page, which may differ from that of the screen. */
   type: string
-  /** The type of the descriptor's screen, if there is one. */
+  /** The type of the page's screen, if it has one. */
   screenType?: string
   /** Whether back can lead to the downloads. */
   isOffline: boolean

@@ -3,18 +3,28 @@
 import {
   createContext,
   type EffectCallback,
+  type RefObject,
   useCallback,
   useContext,
   useEffect,
   useLayoutEffect,
+  useRef,
   useState,
 } from 'react'
 import type { Route } from './routeTree'
 
-/** True in a page that another one covers. Covered pages stay mounted, but don't handle keys. */
+/** True in a page that another one covers. */
 export const CoveredContext = createContext(false)
 
 export const useIsCovered = () => useContext(CoveredContext)
+
+/** For event handlers that must not change when the page is covered. */
+export function useIsCoveredRef(): RefObject<boolean> {
+  const isCovered = useIsCovered()
+  const ref = useRef(isCovered)
+  ref.current = isCovered
+  return ref
+}
 
 /** Runs the effect each time the page comes to the front, and its clean-up when the page is covered or closed. */
 export function useFocusEffect(effect: EffectCallback): void {
@@ -27,10 +37,10 @@ export const RouteContext = createContext<Route | undefined>(undefined)
 /** The route of the page that contains the caller. */
 export const useRoute = () => useContext(RouteContext)
 
-/** Counts the open dialogs of a page that may remount when its layout changes. */
+/** Counts the open dialogs in a part of a page. */
 export const DialogCountContext = createContext<((change: 1 | -1) => void) | undefined>(undefined)
 
-/** Prevents a remount of the page while the caller is mounted and `isActive`, because its state would be lost. */
+/** While the caller is mounted and `isActive`, a `DeferWhileDialogOpen` around it causes no remount. */
 export function usePreventRemount(isActive = true): void {
   const count = useContext(DialogCountContext)
   useLayoutEffect(() => {
@@ -40,10 +50,7 @@ export function usePreventRemount(isActive = true): void {
   }, [count, isActive])
 }
 
-/**
- * Returns whether a dialog is open, and the function for the `DialogCountContext` that counts them. The one around the
- * caller counts them, too.
- */
+/** Returns whether a dialog is open, and the function that counts dialogs for a `DialogCountContext`. */
 export function useDialogCount(): [boolean, (change: 1 | -1) => void] {
   const [dialogs, setDialogs] = useState(0)
   const countOutside = useContext(DialogCountContext)

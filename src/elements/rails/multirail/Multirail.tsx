@@ -1,4 +1,4 @@
-// One descriptor element that fills a page with rails, which show the categories of the screen's type.
+// Rails that show the categories of the screen's type.
 import {
   type ReactNode,
   useCallback,
@@ -15,7 +15,7 @@ import { useNavigationClearance } from '../../../base/app/layout/navigationClear
 import { getRealHeight, s } from '../../../base/app/layout/sizes'
 import { useContentBottomPadding } from '../../../base/app/layout/useContentBottomPadding'
 import { useCurrentScreenName } from '../../../base/app/routes/currentScreen'
-import { useIsCovered } from '../../../base/app/routes/page'
+import { useIsCoveredRef } from '../../../base/app/routes/page'
 import { scrollTracker } from '../../../base/app/routes/scrollTracker'
 import { useScrollReporter } from '../../../base/app/routes/useScrollReporter'
 import { useScrollToTopRequest } from '../../../base/app/routes/useScrollToTopRequest'
@@ -40,7 +40,7 @@ import { useWithoutFailedTopRows } from '../useWithoutFailedTopRows'
 import { type CategoryRow, useCategoryRows, withListType } from './categoryRows'
 import { FadingRow } from './FadingRow'
 
-/** The category that a genre tile has requested. Each request is a new object. */
+/** A repeated request for a category must be a new object. */
 export type RequestedCategory = { category?: string }
 
 type MultirailProps = {
@@ -48,11 +48,11 @@ type MultirailProps = {
   /** The element's key, such as "widescreen_multi_rails". */
   railType: string
   componentType?: string
-  /** A new number reloads the rails. */
+  /** A new number reads the categories again. */
   refreshNonce?: number
   hasPreferredFocus?: boolean
   requestedCategory?: RequestedCategory
-  /** The focused rail is placed below the link preview, which shows its focused item. */
+  /** Places the focused rail below the link preview. */
   isLinkToHeaderType?: boolean
   bandHeight?: number
   /** Shown above the rails, and scrolls with them. */
@@ -61,9 +61,7 @@ type MultirailProps = {
 }
 
 const LIST_KEY = 'multirail'
-/**
- * On a television, the menus react to the focused row of a page without a hero: each row counts as this much scrolling.
- */
+/** The scrolling that is reported for each row, on a television's page without a hero. */
 const ROW_SCROLL = 100
 
 const keyOf = (row: CategoryRow) => row.key
@@ -84,15 +82,13 @@ export function Multirail(props: MultirailProps) {
   const railStyling = useMemo(() => withListType(styling, type), [styling, type])
   const hasHero = Boolean(ListHeaderComponent)
   const firstFocus = useFirstFocusToken(hasPreferredFocus)
-  // A ref, because the list doesn't re-render for a requested category and still calls the `parkOffset` of an earlier
-  // render.
+  // The list may still call the `parkOffset` of an earlier render.
   const wasCategoryRequested = useRef(false)
   const focusCategory = useEffectEvent(({ category }: RequestedCategory) => {
     if (rows.length === 0) return
     wasCategoryRequested.current = true
     firstFocus.consume()
-    // A page that has just been reopened may be about to restore its old focus, which would replace the requested
-    // category.
+    // A reopened page may still be about to restore its old focus.
     cancelPendingFocus()
     const index = rows.findIndex(({ key }) => key === category)
     setFocus(`${LIST_KEY}-${Math.max(index, 0)}`)
@@ -104,8 +100,7 @@ export function Multirail(props: MultirailProps) {
   useScrollToTopRequest(() => list.current?.animate(0), !isTV())
   useEffect(() => scrollTracker.reset, [])
   const [focusedRow] = useState(() => createStore(() => ({ index: 0 })))
-  const isCovered = useRef(false)
-  isCovered.current = useIsCovered()
+  const isCovered = useIsCoveredRef()
 
   const clearance = useNavigationClearance().top
   const top = useTopClearanceOwnedAbove() ? 0 : clearance
@@ -113,7 +108,8 @@ export function Multirail(props: MultirailProps) {
   const bottom = useContentBottomPadding()
   const parkOffset = () => {
     if (isLinked) return getMultirailParkOffset(styling, bandHeight)
-    // Except on televisions, a page opens scrolled to its hero, even if a rail loads sooner and gets the first focus.
+    // In browsers and on touch devices, a page must open at its hero, even if a rail loads sooner and gets the first
+    // focus.
     const hasMoved = wasCategoryRequested.current || getLastDirection() || list.current?.element?.scrollTop
     if (!isTV() && hasHero && !hasMoved) return Number.POSITIVE_INFINITY
     const withTitle = minFocusedRailOffset(styling, 'category')
@@ -124,8 +120,7 @@ export function Multirail(props: MultirailProps) {
       const rail = (
         <ErrorBoundary level="element" resetKey={row} onError={() => onFailure(row)}>
           <Rail
-            // The key remounts the rails when one scheduled multirail replaces another, which may show the same
-            // titles with other tiles.
+            // Remounts the rails when one scheduled multirail replaces another.
             key={`${railType} ${getNestedRailIdentifier(styling)}`}
             styling={railStyling}
             railType={MULTIRAIL_TYPES[railType] ?? 'Widescreen'}
@@ -150,7 +145,19 @@ export function Multirail(props: MultirailProps) {
         </FadingRow>
       )
     },
-    [styling, railStyling, railType, componentType, isLinked, hasHero, focusedRow, firstFocus, onFailure, onFocus],
+    [
+      styling,
+      railStyling,
+      railType,
+      componentType,
+      isLinked,
+      hasHero,
+      focusedRow,
+      firstFocus,
+      onFailure,
+      onFocus,
+      isCovered,
+    ],
   )
   if (rows.length === 0 && !hasHero) return <EmptyGrid name="multirail" styling={styling} firstFocus={firstFocus} />
   return (
@@ -163,7 +170,7 @@ export function Multirail(props: MultirailProps) {
       style={{ height: isTV() ? getRealHeight() : '100%' }}
       contentContainerStyle={{
         paddingTop: hasHero ? 0 : isLinked ? getLinkRailTopAnchor(bandHeight) : belowMenu,
-        // The space below the last rail lets it scroll up to the link preview, like the other rails.
+        // The space below the last rail lets it scroll up to the link preview.
         paddingBottom: isLinked ? getRealHeight() : bottom,
       }}
       onScroll={onScroll}

@@ -49,7 +49,7 @@ export function NavigationMenu({ styling, railNextFocusUp }: { styling: Styling;
   // biome-ignore lint/correctness/useExhaustiveDependencies: the viewer's profile decides which items count
   const entries = useMemo(() => buildMenuEntries(screen, source), [screen, source, viewer])
   const selectedIndex = resolveSelectedEntryIndex(screen, entries, storedIndex)
-  // The stored category belongs to the page in front.
+  // A covered page must not change the stored category.
   const isCovered = useIsCovered()
   const needsCorrection = selectedIndex !== storedIndex && !isCovered
   useLayoutEffect(() => {

@@ -70,7 +70,7 @@ export function buildMenuEntries(screen: string, source: readonly MenuSource[]):
   })
 }
 
-/** The index of the selected entry, or of the first one if the selected one isn't listed. */
+/** The index of the selected entry, or of the first category if the selected one isn't listed. */
 export function resolveSelectedEntryIndex(
   screen: string,
   entries: readonly NavigationMenuEntry[],

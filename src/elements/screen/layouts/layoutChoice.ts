@@ -1,4 +1,4 @@
-// Chooses the layout of a descriptor's screen by its elements.
+// Chooses the layout of a descriptor's screen.
 import { isPhone, isTV } from '../../../base/app/device/platform'
 import { hasContentAdapter } from '../../../base/app/items/contentAdapters'
 import { ScreenNames } from '../../../base/app/routes/screenNames'
@@ -30,7 +30,6 @@ export function deriveLayoutType(screen: ScreenDescriptor | undefined, type: str
   return hasHero || isLikeHome ? 'heroRails' : 'plain'
 }
 
-/** Whether an element can have its own scrolling. */
 export const hasOwnScroll = (kind: string): boolean => isRenderableGridKey(kind) || kind.startsWith('guide_')
 
 /** Whether the menu in a screen's header can have entries. */
@@ -41,6 +40,6 @@ const hasMenuEntries = (type: string): boolean =>
 export const hasFocusedPills = (header: ScreenDescriptor['header'], type: string): boolean =>
   !isPhone() && hasMenuEntries(type) && header?.some(entry => entry && 'menus' in entry) === true
 
-/** Whether a rail is linked to the hero. */
+/** Whether `content` has a rail that is linked to the hero. */
 export const hasLinkToHeaderRail = (content: readonly ScreenElement[]): boolean =>
   content.some(({ styling }) => isLinkedToHero(styling))

@@ -8,7 +8,7 @@ import { isLinkedToHero } from '../../rails/linked/linkRails'
 import { useLinkPreview } from '../../rails/linked/useLinkPreview'
 import type { ElementProps } from '../elementProps'
 
-/** The link preview ignores tiles that have the focus for a shorter time. */
+/** Delay before the link preview follows the focus. */
 const SETTLE_MS = isWebTV() ? 400 : 200
 
 /** In front of the rails, the link preview could hide the focused tile. */

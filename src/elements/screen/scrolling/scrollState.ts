@@ -1,8 +1,8 @@
-// The scroll position of the page in front, for menus and bars that react to it.
+// How the page in front has scrolled, for menus and bars that react to it.
 import { useSyncExternalStore } from 'react'
 import { type ScrollDirection, scrollTracker } from '../../../base/app/routes/scrollTracker'
 
-/** The scroll distance that `reportFocusedRow` reports for each row above the focused one. */
+/** The scroll distance that `reportFocusedRow` reports per row. */
 const ROW_SCROLL = 100
 
 export const reportFocusedRow = (row: number): void => scrollTracker.report(row * ROW_SCROLL)

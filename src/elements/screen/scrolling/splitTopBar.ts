@@ -1,4 +1,4 @@
-// Decides whether the top bars of the menus are visible, and restores that when the viewer returns to a page.
+// Decides whether scrolling hides the top bars of the menus, and restores that when the viewer returns to a page.
 import { useEffect, useState, useSyncExternalStore } from 'react'
 import { isTV } from '../../../base/app/device/platform'
 import { Navigation } from '../../../base/app/routes/navigation'
