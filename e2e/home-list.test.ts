@@ -1,4 +1,4 @@
-// Home on a television: moving through the hero and the rails with the arrow keys.
+// Moving through Home with the arrow keys of a television.
 import type { Page } from '@playwright/test'
 import { toScreenElements } from '../src/base/schemas/descriptor/elements'
 import { changeDescriptor } from './steps/changeDescriptor'
@@ -67,6 +67,47 @@ test("a hero that loads late doesn't take the focus from the menu", async ({ pag
   await expect.poll(remote.focused).toMatch(/^menuitem-(?!Home)/)
 })
 
+test('while the hero loads, a press leads to the rails, which stay in place whether the hero appears or is empty', async ({
+  page,
+  remote,
+  signedIn,
+}) => {
+  await changeDescriptor(page, ({ screens }) => {
+    const [home, films] = ['Home', 'Movies'].map(name => screens!.find(({ type }) => type === name)!)
+    home!.hero = [{ sliders: { ...home!.hero![0]!.sliders, slides: [] } }]
+    films!.hero = home!.hero
+  })
+  for (const [screen, key, isEmpty] of [
+    ['Home', 'down', false],
+    ['Home', 'select', true],
+    ['Movies', 'right', true],
+  ] as const) {
+    let sendList = () => {}
+    const listSent = new Promise<void>(resolve => {
+      sendList = resolve
+    })
+    await page.unroute(/hero_list/)
+    await page.route(/hero_list/, route =>
+      listSent.then(() => (isEmpty ? route.fulfill({ json: [] }) : route.continue())),
+    )
+    await signedIn(screen)
+    await expect(pageOfRoute(page, screen).locator('[data-rail]').first()).toBeAttached()
+    await expect(page.locator('[data-filling]')).toHaveCount(0)
+    await expect.poll(remote.focused).toContain('loader-focus')
+    await remote.press(key)
+    await remote.expectFocus('home-rail-0-0')
+    await remote.press('down', 'right')
+    await remote.expectFocus('home-rail-1-1')
+    const top = await topOf(page)
+
+    sendList()
+    await expect(page.getByTestId('content_virtualized_view_container')).toHaveCount(isEmpty ? 0 : 1)
+    await expect(page.locator('[data-focus-key="btn-main"]')).toHaveCount(isEmpty ? 0 : 1)
+    await expectTop(page, top)
+    await remote.expectFocus('home-rail-1-1')
+  }
+})
+
 test('a hero that has failed first gets the first focus later, but never moves Home under an open menu', async ({
   page,
   remote,
@@ -110,7 +151,7 @@ test('after Back the focused title has the same position, although Home refreshe
   await remote.press('back')
   await remote.expectFocus('home-rail-2-2')
   await expect.poll(() => operator.requests.some(({ path }) => path.includes('_list.json'))).toBe(true)
-  // Enough time for the lists to arrive, which must not move the focus.
+  // The lists that arrive now must not move the focus.
   await page.waitForTimeout(300)
   await remote.expectFocus('home-rail-2-2')
   await expectTop(page, top)

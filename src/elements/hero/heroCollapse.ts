@@ -34,7 +34,6 @@ export type HeroCollapse = {
 const HeroCollapseContext = createContext<HeroCollapse | null>(null)
 export const HeroCollapseProvider = HeroCollapseContext.Provider
 
-/** `null` if the content isn't laid out for a collapsible hero above it. */
 export const useHeroCollapse = () => useContext(HeroCollapseContext)
 
 /** Connects a list with the collapsible hero above it, if there is one. */

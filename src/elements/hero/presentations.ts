@@ -1,7 +1,7 @@
 // Properties of heroes that a layout needs before it renders them.
 import type { ElementEntry } from '../../base/schemas/descriptor/elements'
 
-/** `topInset`: height that the menus cover at the top. */
+/** `topInset`: height to leave free at the top. */
 export type HeroPresentation = { intrinsicHeight?: (topInset?: number) => number }
 
 const presentations = new Map<string, HeroPresentation>()

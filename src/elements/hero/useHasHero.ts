@@ -9,15 +9,9 @@ type HeroVisibility = {
   /** Index of the first hero that isn't hidden, or -1. */
   heroIndex: number
   hasHero: boolean
-  /**
-   * Whether the page has ever been without a hero. In the rails' `key`, this remounts the rails when the hero
-   * disappears, but not when the hero returns.
-   */
+  /** Stays true when a hero returns. On a television, a change while the viewer is in the rails could remount them. */
   wasWithoutHero: boolean
-  /**
-   * Whether the hero takes the page's first focus. On a television, a hero that loads late takes it from the rails
-   * until the viewer's first input.
-   */
+  /** Whether the hero takes the page's first focus. */
   heroTakesFocus: boolean
   onEmptyHero: (entry: ElementEntry, hasThrown?: boolean) => void
 }
@@ -30,8 +24,8 @@ export function useHasHero(hero: ElementEntries, rails?: RefObject<HTMLElement |
   const heroIndex = hero.findIndex(entry => entry && !hiddenHeroes.includes(entry))
   const hasHero = heroIndex >= 0
   const [wasWithoutHero, setWasWithoutHero] = useState(!hasHero)
-  if (!hasHero && !wasWithoutHero) setWasWithoutHero(true)
   const isLoaderFocused = useIsLoaderFocused()
+  if (!hasHero && !wasWithoutHero && (isLoaderFocused || !isTV())) setWasWithoutHero(true)
   const [inputsBefore] = useState(getInputCount)
   const isStillFirst = wasWithoutHero && getInputCount() === inputsBefore
   const heroTakesFocus = isTV() ? isLoaderFocused || isStillFirst : !wasWithoutHero

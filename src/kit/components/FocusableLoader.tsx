@@ -1,5 +1,4 @@
-// Holds the focus on a television while a page's content loads. The content renders behind the loader once that has the
-// focus, and then takes the focus over.
+// Holds the focus on a television while a page's content loads.
 import { createContext, type ReactNode, useContext, useLayoutEffect, useRef, useState } from 'react'
 import { isTV } from '../../base/app/device/platform'
 import { useNavigationClearance } from '../../base/app/layout/navigationClearance'
@@ -17,26 +16,22 @@ import './FocusableLoader.css'
 import { ON_PAGE_COLOR } from '../styles/pageColors'
 
 const PULL_FOCUS_MS = 150
+/** The focus key of the page's content. */
+const PAGE = 'content-screen'
 
 let activeLoaders = 0
 
-/** On a television, whether a visible `FocusableLoader` still waits for its content. */
+/** False on other devices than televisions. */
 export const isFocusableLoaderActive = (): boolean => activeLoaders > 0
 
 const DismissContext = createContext(() => {})
 
-/**
- * Returns a function that hides the spinner of the surrounding loader, for content that has nothing to show. The loader
- * keeps the focus.
- */
+/** Returns a function that hides the spinner of the surrounding loader, but leaves the loader itself. */
 export const useFocusableLoaderDismiss = () => useContext(DismissContext)
 
 const LoadingContext = createContext(false)
 
-/**
- * Whether the surrounding loader still holds the focus for its content. It doesn't if the viewer has moved to the menu
- * meanwhile.
- */
+/** Whether the surrounding loader holds the focus and shows its spinner. */
 export const useIsLoaderFocused = () => useContext(LoadingContext)
 
 type Props = { focusKey?: string; menuOffset?: boolean; children?: ReactNode }
@@ -52,7 +47,7 @@ export function FocusableLoader({ focusKey = 'loader-focus', menuOffset = false,
 
   const isCovered = useIsCovered()
   const isLoading = holdsFocus && hasSpinner && !isCovered
-  // Counted in a layout effect, so that `activeLoaders` is right before the content's own effects read it.
+  // A layout effect, so that `activeLoaders` is up to date as soon as the loader has rendered.
   useLayoutEffect(() => {
     if (!isLoading) return
     activeLoaders += 1
@@ -61,8 +56,7 @@ export function FocusableLoader({ focusKey = 'loader-focus', menuOffset = false,
     }
   }, [isLoading])
 
-  // Requests the focus if the loader didn't get it when it appeared. The loader's first focus cancels the timer,
-  // because a later request would take the focus from the content.
+  // Requests the focus if the loader didn't get it when it appeared.
   const pullTimer = useRef<ReturnType<typeof setTimeout>>(undefined)
   useLayoutEffect(() => {
     if (!holdsFocus) return
@@ -78,7 +72,7 @@ export function FocusableLoader({ focusKey = 'loader-focus', menuOffset = false,
     height: getRealHeight(),
     alignItems: 'center',
     justifyContent: 'center',
-    // Above the page's content, below dialogs and toasts.
+    // Above the page's content.
     zIndex: 999,
   } as const
   const spinner = <ActivityIndicator color={ON_PAGE_COLOR} />
@@ -96,13 +90,16 @@ export function FocusableLoader({ focusKey = 'loader-focus', menuOffset = false,
           animator,
           nextFocusLeft: 'side-menu',
           nextFocusUp: 'top-menu',
-          nextFocusDown: MENU_BELOW,
+          nextFocusDown: children ? undefined : MENU_BELOW,
+          // The second half of a double press, for example on a profile, must not leave the loader.
+          guarded: true,
         }}
+        onPress={() => setFocus(PAGE)}
         onFocus={() => {
           clearTimeout(pullTimer.current)
           setContentShown(true)
         }}
-        // If another page covers this one, the loader stays and continues when the page is in front again.
+        // A page that covers this one takes the focus, but the loader has to stay.
         onBlur={() => setActive(isCovered)}
         style={fill}
       >
@@ -113,14 +110,14 @@ export function FocusableLoader({ focusKey = 'loader-focus', menuOffset = false,
 
   if (!children) {
     if (!isActive) return null
-    // The loader may be inside a row, but has to fill the window.
+    // Fixed, because the parent may be smaller than the window.
     return <View style={{ ...layer, position: 'fixed' }}>{isTV() ? target : spinner}</View>
   }
   return (
     <DismissContext value={dismiss}>
       <LoadingContext value={isLoading}>{isContentShown && children}</LoadingContext>
       {holdsFocus && (
-        <FocusGroup style={layer} trapFocusDown trapFocusUp={trapsUp}>
+        <FocusGroup style={layer} nextFocusRight={PAGE} nextFocusDown={[PAGE, ...MENU_BELOW]} trapFocusUp={trapsUp}>
           {target}
         </FocusGroup>
       )}

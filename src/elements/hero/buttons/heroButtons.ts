@@ -1,4 +1,4 @@
-// Decides which buttons a hero offers for an item.
+// Decides which `HeroButtonName` buttons a hero offers for an item.
 import { isContentType } from '../../../base/app/items/contentTypes'
 import { useIsFeatureEnabled } from '../../../base/app/operator/features'
 import { useAppStore } from '../../../base/app/stores/appStore'

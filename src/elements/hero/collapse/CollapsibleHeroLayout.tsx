@@ -1,4 +1,4 @@
-// A hero above content that has its own scrolling. Both slide up when the hero collapses.
+// A hero above content that has its own scrolling.
 import { type ReactNode, useMemo, useState } from 'react'
 import { isTV } from '../../../base/app/device/platform'
 import { OVERSCAN } from '../../../base/app/layout/contentInsets'
@@ -27,11 +27,9 @@ import { useHeroSnap } from './useHeroSnap'
 
 type Props = {
   hero: ElementEntries
-  /** The content begins with a menu, which the top bar must not cover. */
+  /** The content has a menu, which the top bar must not cover. */
   contentLeadsWithMenu?: boolean
-  /**
-   * Replaces `children` once there is no hero. It stays when a hero returns, so that nothing moves under the viewer.
-   */
+  /** Replaces `children` on a page that `wasWithoutHero`. */
   contentWithoutHero: ReactNode
   children: ReactNode
 }
@@ -42,12 +40,11 @@ export function CollapsibleHeroLayout({ hero, contentLeadsWithMenu = false, cont
   const { heroIndex, hasHero, wasWithoutHero, heroTakesFocus, onEmptyHero } = useHasHero(hero)
   const { top } = useNavigationClearance()
   const height = getHeroHeight({ layout: 'collapsible', navInsetTop: top })
-  // The content without a hero leaves space for the menus, so they don't hide when a hero above it collapses.
+  // Above `contentWithoutHero`, a collapse doesn't count as scrolling for the menus.
   const { snapState, snap, pan, ...views } = useHeroSnap(hasHero, wasWithoutHero ? 0 : height)
 
   const [handlers] = useState(() => ({
-    // On televisions, the layout follows the focus. Elsewhere it only does so for arrow keys (`useHeroSnap`), because
-    // the focus also follows the mouse.
+    // In a browser, hovering moves the focus, and must not expand or collapse the hero.
     onHeroFocused: () => isTV() && snap.snapTo('expanded'),
     onContentFocused: () => isTV() && !isFocusableLoaderActive() && snap.snapTo('collapsed'),
     requestExpandHero: () => snap.snapTo('expanded'),
@@ -61,11 +58,10 @@ export function CollapsibleHeroLayout({ hero, contentLeadsWithMenu = false, cont
   // The content without a hero leaves space for the menus itself.
   const clearance = wasWithoutHero ? 0 : top
   const paddingTop = contentLeadsWithMenu ? clearance : 0
-  // Except on televisions, the content begins with empty space for the top bar. In landscape orientation, that space
-  // overlaps the hero.
+  // In landscape orientation, except on televisions, the content overlaps the hero by this height.
   const topInset = isTV() || isPortraitLayout() ? 0 : top
   const contentTop = height - topInset
-  // A television's grid keeps clear of the screen's edge itself. Only the bar of the `TOP_LEFT` menu needs more space.
+  // Space for the bar of the `TOP_LEFT` menu, less the overscan margin.
   const hasBar = useNavigationStore(state => state.navigatorType === NAVIGATOR_TYPE.TOP_LEFT)
   const barClearance = isTV() && hasBar && !paddingTop ? Math.max(0, clearance - s(OVERSCAN.vertical)) : 0
   const transition = `${heroCollapseDuration(SNAP_DURATION_MS)}ms ease-out`
@@ -129,7 +125,7 @@ export function CollapsibleHeroLayout({ hero, contentLeadsWithMenu = false, cont
           onFocus={handlers.onContentFocused}
           style={{ flex: 1, paddingTop }}
         >
-          <HeroCollapseProvider value={hasHero ? collapse : null}>
+          <HeroCollapseProvider value={hasHero || !wasWithoutHero ? collapse : null}>
             <TopClearanceOwnedAboveProvider value={paddingTop > 0}>
               {wasWithoutHero ? contentWithoutHero : children}
             </TopClearanceOwnedAboveProvider>

@@ -13,7 +13,6 @@ import './heroImages.css'
 type Props = {
   item: HeroItem
   program?: EpgProgram
-  /** Width and height default to those of the window. */
   width?: number
   height?: number
   /** With an aspect ratio, a title shows its landscape image in portrait orientation, too. */

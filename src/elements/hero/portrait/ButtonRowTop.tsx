@@ -3,7 +3,7 @@ import { useAppStore } from '../../../base/app/stores/appStore'
 import { Image } from '../../../kit/components/images/Image'
 import { useBrandingLogo } from '../../../kit/styles/branding'
 
-/** The service's logo above the cards, unless the header shows it. */
+/** The operator's logo above the cards. */
 export function ButtonRowTop({ top, left }: { top: number; left: number }) {
   const logo = useBrandingLogo()
   const isInHeader = useAppStore(({ application }) => 'logowide' in (application.screens?.[0]?.header?.[0] ?? {}))

@@ -17,7 +17,7 @@ function remainingText(item: ListedItem): string | undefined {
   return isPayPerView ? remainingAccessText(remainingAccess(timePayPerViewStart, timePayPerViewEnd)) : undefined
 }
 
-/** A badge with the remaining time of a rental, in the corner of a card. */
+/** A badge with the remaining access to a title, in the corner of a card. */
 export function PayPerViewStatus({ item, styling }: { item: ListedItem; styling: HeroStyling }) {
   const text = useProfileStore(() => remainingText(item))
   if (!text) return null

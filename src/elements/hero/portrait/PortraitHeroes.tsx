@@ -32,7 +32,6 @@ function useCardSizes(look: CardLook, availableHeight: number) {
   const window = useRealDimensions()
   const clearance = useNavigationClearance()
   const availableWidth = window.width - clearance.left
-  // A fraction of a pixel would show a thin line of a neighbour at the window's edge.
   const gap = Math.round(s(look === 'slider' ? SLIDER_SIDE_GAP : HERO_SIDE_GAP))
   const width = availableWidth - 2 * gap
   const reserve = s(15) + getHeroLogoRowReserve()

@@ -35,7 +35,7 @@ export const HeroSleek = (props: HeroProps) => (
 
 /** The lower edge of the buttons, as a share of `getHeroFrameHeight`. */
 const BUTTONS_END = 0.65
-/** The lowest position of the dots' lower edge, as a share of `getHeroFrameHeight`. */
+/** The lowest position of the lower edge of `Paging`, as a share of `getHeroFrameHeight`. */
 const DOTS_END = 0.8
 const SWAP_FADE_MS = 500
 

@@ -22,7 +22,7 @@ type Props = {
   height: number
   /** The left edge of the texts. */
   left: number
-  /** The lower edge of the texts, which is above the buttons. */
+  /** The lower edge of the texts. */
   textsEnd: number
 }
 

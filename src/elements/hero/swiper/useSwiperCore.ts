@@ -34,7 +34,7 @@ export function useGlideDuration(): number {
   return heroMode === 'full' ? Math.round(SWIPER_ANIMATION_DURATION_MS * animationScale) : 0
 }
 
-/** Slider heroes ignore this setting. */
+/** Only single heroes depend on this. */
 export const useIsCarouselAutoPlayEnabled = () => usePerfFlag('heroMode') !== 'static'
 
 export function useSwiperCore(options: Options) {
@@ -44,11 +44,11 @@ export function useSwiperCore(options: Options) {
   const root = useRef<HTMLDivElement>(null)
   const track = useRef<HTMLDivElement>(null)
   const glide = useRef<Animation>(undefined)
-  /** Called with the distance of a drag, in slides, and with 0 at its end. */
+  /** Called while a drag moves the slides, and with 0 at its end. */
   const onDrag = useRef<(turned: number) => void>(undefined)
   const canMove = count > 1 && !isFrozen
 
-  /** Stops the animation, and returns how many pixels were left. */
+  /** Stops the animation, and returns by how many pixels the slides were shifted. */
   function stopAnimation(): number {
     const element = track.current
     if (!element) return 0

@@ -17,7 +17,7 @@ export function moveFocus(direction: Direction, repeatGap?: number): void {
   else if (!isInWindow(from.element)) focusTarget(from)
 }
 
-/** Focus keys of the menus. A held arrow stops at the edge of the page, and only a new press leads into a menu. */
+/** Focus keys of the menus, which a held arrow doesn't enter. */
 const MENUS = ['side-menu', 'top-menu', 'menu-bottom']
 
 const entersMenu = (from: Target, to: Target) =>
@@ -31,10 +31,7 @@ function isInWindow(element: HTMLElement): boolean {
   return right > 0 && bottom > 0 && left < window.innerWidth && top < window.innerHeight
 }
 
-/**
- * Call this only for a key press, because it has side effects: it renders list cells, and may turn the page of the
- * programme guide.
- */
+/** Has side effects, such as rendering list cells or turning the page of the programme guide. */
 function findDestination(from: Target, direction: Direction): Target | undefined {
   const containers = containersAround(from.element)
   const named = followKeys(from.findNextFocus?.(direction) ?? from.next[direction], containers, from, direction)
@@ -54,8 +51,6 @@ function findDestination(from: Target, direction: Direction): Target | undefined
   return findNearestIn(document.body, inner, from, direction)
 }
 
-// The element with one of the keys may be in a list cell that isn't rendered yet. So the next cell is rendered, and the
-// keys are looked up again.
 function followKeys(
   keys: FocusKeys | undefined,
   lists: readonly Container[],
@@ -64,19 +59,23 @@ function followKeys(
 ): Target | typeof BLOCKED_DIRECTION | undefined {
   if (keys === undefined) return undefined
   const names = typeof keys === 'string' ? [keys] : keys
+  // A loader fills the window, so the element nearest to it would be one at the window's edge.
+  const origin = from.isPlaceholder ? undefined : { from: from.element, direction }
   const findHolder = () => {
     for (const name of names) {
       if (name === BLOCKED_DIRECTION) return BLOCKED_DIRECTION
       const holder = nodeByFocusKey(name)
-      // An element whose own key is listed keeps the focus.
+      // A key of the element itself leaves the focus there.
       if (holder === from) return BLOCKED_DIRECTION
-      const target = holder && findEntryTarget(holder, 'now', { from: from.element, direction })
+      const target = holder && findEntryTarget(holder, 'now', origin)
       if (target && target !== from) return target
     }
     return undefined
   }
   const found = findHolder()
   if (found) return found
+  // The element with one of the keys may be in a list cell that isn't rendered yet. So the next cell is rendered, and
+  // the keys are looked up again.
   for (const { cells } of lists) {
     const current = cells?.cellOf(from.element)
     const index = current && cells?.neighbour(current.index, direction)
