@@ -1,4 +1,4 @@
-// The web page that the application runs in: its globals, its address, and the platform that it was built for.
+// The web page that the application runs in: its globals, its address and its platform.
 
 /** A property of the page's window; undefined where there is none. */
 export function pageGlobal(name: string): unknown {
@@ -57,5 +57,5 @@ export function platformName(): string {
   return typeof platform === 'string' && platform ? platform : 'androidtv'
 }
 
-/** The name under which this build stores data, because several builds may share an origin. */
+/** Adds the platform to a name, because several platforms may share an origin. */
 export const withPlatformPrefix = (name: string): string => `${platformName()}:${name}`

@@ -48,7 +48,7 @@ export function reachability(): Reachability {
 
 export const onReachability = listeners.add
 
-/** Calls the listener when the connection is back, or when the device uses another network. */
+/** Calls the listener when the connection is back, or when the kind of network changes. */
 export const onReachable = (listener: () => void): (() => void) =>
   onReachability(({ isInternetReachable }) => {
     if (isInternetReachable && isChange) listener()

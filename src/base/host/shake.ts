@@ -3,7 +3,7 @@ import { testSwitch } from './testSwitch'
 
 const listeners = createListeners()
 
-/** Calls the listener when the viewer shakes the device, which tests simulate. */
+/** Calls the listener when a test simulates that the viewer shakes the device. */
 export const onShake = listeners.add
 
 testSwitch('shake', { shake: listeners.emit })

@@ -9,6 +9,5 @@ export function testSwitch<Controls extends object>(name: string, controls: Cont
   return controls
 }
 
-/** Whether a test can simulate the feature with this name. */
 export const hasTestSwitch = (name: string): boolean =>
   (pageGlobal('hostSwitches') as Record<string, object | undefined> | undefined)?.[name] !== undefined

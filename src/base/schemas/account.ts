@@ -28,7 +28,7 @@ const ProductRefSchema = z.looseObject({
   product: z.optional(
     z.looseObject({
       ...keys(maybeText, '_id', 'name'),
-      /** Ids of the product's catalogue bundles by folder name, such as "movies". */
+      /** Ids of the product's bundles by kind, such as "movies". */
       items: z.optional(z.looseObject({ bundles: z.optional(z.record(text, z.array(text))) })),
     }),
   ),

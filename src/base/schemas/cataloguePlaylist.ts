@@ -40,7 +40,7 @@ export const PlaylistsSchema = z
     })
   })
 
-/** Drops entries that can't be played or have the wrong type, and converts the others to `PlaylistItemSchema`. */
+/** Drops entries that can't be played or have the wrong type, and unifies the ids and streams of the others. */
 export function normalizePlaylistItems(playlist: unknown): unknown {
   if (!isPlainObject(playlist) || !Array.isArray(playlist.items)) return playlist
   const expected = ENTRY_TYPE.get(playlist.kind)

@@ -1,4 +1,4 @@
-// Corrects the types of the values in the operator's descriptor when it arrives.
+// Corrects the types of the values in the operator's descriptor.
 import * as z from 'zod/mini'
 import { coerce } from './coerce'
 import { type AppDescriptor, AppDescriptorSchema, type ReceivedDescriptor } from './descriptor'
@@ -15,7 +15,7 @@ import { isPlainObject } from './values'
 
 type Schemas = Record<string, z.core.$ZodType>
 
-// The key identifies the element, so it stays even if its value isn't a record.
+// Replaces a value that isn't a record with null, instead of removing its key.
 const element = (schema: z.core.$ZodType) =>
   z.pipe(
     z.transform((value: unknown): unknown => (isPlainObject(value) ? value : null)),
@@ -59,7 +59,7 @@ const allElements = {
   ...grids,
 }
 
-// Keeps entries with a fault, which `ScreenSchema` drops.
+// `ScreenSchema` would drop entries with a fault.
 const screens = z.array(
   z.extend(ExtraScreenSchema, {
     // Messages have the same form in headers, but the header's schema doesn't describe their translations.

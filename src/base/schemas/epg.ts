@@ -44,7 +44,7 @@ export const EpgDataSchema = z.strictObject({
 export type EpgChannel = Received<z.output<typeof EpgDataSchema>>
 export type EpgProgram = Received<z.output<typeof ProgramSchema>>
 
-/** The genres that the programme's page shows. */
+/** The genres in `mt` take precedence. */
 export const genresOfProgram = ({ mt, ge = [] }: EpgProgram): readonly string[] => (mt?.ge?.length ? mt.ge : ge)
 
 /** Leaves out rows without a channel, and programmes without valid times. */

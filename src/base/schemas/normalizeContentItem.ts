@@ -1,4 +1,4 @@
-// Converts catalogue items to the form that the schemas in items/ describe.
+// Converts catalogue items to the form that their schemas describe.
 //
 // A whole catalogue passes through here, so this code has to be fast.
 import * as z from 'zod/mini'
@@ -36,7 +36,7 @@ const UNSET_BY_ZERO = new Set(['released', 'runtime', 'rating'])
 const TYPES_WITHOUT_PAYPERVIEW = new Set(['Verticals', 'Games', 'RSSFeeds', 'Recordings'])
 const NO_PROVIDER_NAMES = new Set<unknown>(['None', 'No Provider'])
 
-/** The value of an image field if the item has no such image. */
+/** Stands for a missing image. */
 export const MISSING_IMAGE = 'file://null'
 
 /** Returns a normalised copy, whose lists, records and texts have the types of the item's schema. */
@@ -117,7 +117,7 @@ function copyImages(images: PlainObject): PlainObject {
   return copy
 }
 
-// `streams` from the service may contain a block for each content type, of which the item's own is kept.
+// `streams` from the service may contain a block for each content type. `streamKey` names the one to keep.
 function copyStreams(streams: PlainObject, structure: RecordStructure | undefined): PlainObject {
   const block = structure?.streamKey && streams[structure.streamKey]
   const copy = copyRecord(
@@ -194,7 +194,7 @@ const ribbonsOf = (ribbons: unknown) =>
     ? ribbons.map(ribbon => (ribbon?.type === 'FREE_TEXT' ? copyRecord(ribbon, FREE_TEXT_OMITTED) : copyValue(ribbon)))
     : undefined
 
-// If an item has both fields, `releaseschedule` gets the schedules of `releaseschedules`.
+// The schedules of `releaseschedules` take precedence.
 function copySchedules(source: PlainObject, copy: PlainObject) {
   put(copy, 'releaseschedules', copyValue(source.releaseschedules))
   put(copy, 'releaseschedule', schedulesOf(source.releaseschedules) ?? schedulesOf(source.releaseschedule))

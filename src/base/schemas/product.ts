@@ -11,7 +11,7 @@ interface Title {
 
 interface Product {
   name: string
-  /** Ids of the catalogue's bundles by folder name, such as "movies". */
+  /** Ids of the catalogue's bundles by kind, such as "movies". */
   bundles: Record<string, string[]>
   upsell_bundles: Record<string, string[]>
   services: { catchuptv: boolean; pausetv: boolean; recordings: { recordings: boolean; hours: number } }

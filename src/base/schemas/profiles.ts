@@ -50,8 +50,8 @@ const UserDeviceSchema = z.strictObject({
 })
 
 /**
- * The time of each entry's last change, in milliseconds and negative for deletions. Changes before `since` aren't
- * known.
+ * The times of the latest changes, in milliseconds. A negative time marks a deletion. Before `since`, the times are
+ * incomplete.
  */
 const lastChanges = z.optional(z.strictObject({ since: number, times: z.record(text, z.unknown()) }))
 
@@ -60,7 +60,7 @@ export const AllProfilesSchema = z.strictObject({
   devices: z.array(UserDeviceSchema),
   /** The account's rentals and purchases. */
   payperview: maybeAnything,
-  /** Orders that devices of the account are paying for at the moment. */
+  /** The account's purchases in progress. */
   openOrders: maybeAnything,
   lastChanges,
 })
@@ -101,7 +101,7 @@ const FavoritesSchema = z.strictObject({
 
 const watched = emptyByDefault(WatchingEntrySchema)
 
-/** The keys differ from those of the favourites, such as `albums` instead of `music`. */
+/** Some keys differ from those of the favourites, such as `albums` instead of `music`. */
 const WatchingsSchema = z.strictObject({
   ...keys(watched, 'movies', 'series', 'channels', 'radios', 'cams', 'podcasts', 'albums', 'shorts', 'verticals'),
   ...keys(watched, 'courses', 'games', 'rssfeeds', 'audiobooks', 'recordings', 'playlists'),
@@ -127,7 +127,7 @@ const ProfileRecordingEntrySchema = z.looseObject({
 
 const ProfileReminderSchema = z.looseObject({ program: z.looseObject({ i: text }) })
 
-/** The names of one genre, and how many times the profile has opened or played an item of that genre. */
+/** One genre: its names, and how often `setRecommendations` has counted it. */
 const RecommendationSchema = z.strictObject({
   genres: z.array(z.strictObject(keys(text, 'genre', 'language'))),
   count: number,
@@ -162,7 +162,7 @@ export const ProfileStrippedSchema = z.strictObject({
   watchings: WatchingsSchema,
   payperview: maybeAnything,
   lastChanges,
-  /** Names of the screens that show a watchlist or favourites category. */
+  /** Names of the screens on which the viewer wants a watchlist or favourites category. */
   ...keys(texts, 'haveWatchlist', 'haveFavorites'),
   customCategories: z.array(CustomCategorySchema),
   playlists: z.optional(UserPlaylistsSchema),

@@ -20,7 +20,7 @@ const ChannelProgramEntrySchema = z.strictObject({
   ...keys(number, 's', 'e', 'duration', 'position'),
 })
 
-// Fields with which the entry can be shown even if the catalogue lacks the item.
+// Fields with which the entry can be shown without the catalogue.
 const item = {
   _id: text,
   name: maybeText,

@@ -15,7 +15,6 @@ export type RemovalRequest = ConfirmHost & {
 
 export type BatchRequest = {
   header: ItemActionsHeader
-  /** Undefined if nothing more can be downloaded. */
   onDownloadMissing?: () => void
   onRemove: () => void
 }

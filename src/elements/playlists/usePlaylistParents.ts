@@ -10,7 +10,7 @@ export function usePlaylistParents(playlists: readonly ResolvedPlaylist[]): numb
   useEffect(() => {
     if (!connected) return
     let isCurrent = true
-    // The first playlist is requested last, because the titles of the latest call are loaded first.
+    // The first playlist is requested last, because the titles of the latest call lead the queue.
     for (const { items } of [...playlists].reverse()) {
       if (items.length > 0) void ensurePlaylistParents(items).then(() => isCurrent && setEpoch(last => last + 1))
     }

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import type { FirstFocusToken } from '../../kit/components/Pressable'
 
-/** Lets a tile take the first focus once. */
+/** Lets an element take the first focus once. */
 export function useFirstFocusToken(isWanted = true): FirstFocusToken {
   const [token] = useState(() => ({
     value: isWanted,

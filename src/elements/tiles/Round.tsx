@@ -11,7 +11,7 @@ import { type TileLook, useTileLook } from './look'
 import type { TileProps } from './props'
 import { TileBox } from './TileBox'
 
-/** Without `isFirstRow` and `isLastRow`, the focus animation is centred. */
+/** Leaves out `isFirstRow` and `isLastRow`, to centre the focus animation. */
 export function Round({ isFirstRow, isLastRow, ...tile }: TileProps) {
   const { item, styling, sizing } = tile
   const button = getGlobalStyles().getPressable(styling.components?.button?._id)

@@ -10,7 +10,6 @@ import type { EdgeFlags } from '../../kit/styles/focusAnimators'
 
 export type TileItem = StrictUnion<ContentItem | SubItem>
 
-/** The fields that titles, people and genres have in common. */
 export type BaseTileItem = { _id: string; name?: string; _contentType?: string }
 
 export type TileProps<Item = ContentItem | SubItem> = EdgeFlags & {

@@ -8,13 +8,12 @@ import type { TileItem, TileProps } from './props'
 export type Tile = TileProps & {
   /** The item; for a channel, with its programme. */
   data: TileItem
-  /** The programme of a broadcast, if it is known. */
   program: EpgProgram | undefined
   look: TileLook
   /** The style that the operator has set for this single item. */
   itemStyle: TileStyle | null
   screenName: string
-  /** A percentage; -1 if it is unknown. */
+  /** A percentage; -1 means unknown. */
   progress: number
   isLive: boolean
   recordingStatus: string | null

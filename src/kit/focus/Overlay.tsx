@@ -93,8 +93,8 @@ export function Overlay({ hostName = ROOT, onError, children }: Props) {
     }
   }, [isCovered, element, container])
 
-  // The contexts are reset, because the content isn't inside the list and page of its parent. React passes events from
-  // a portal on to the parent component, so those in `STOPPED_EVENTS` end here.
+  // The contexts belong to the row and page around the parent component, so they are reset. React passes events from a
+  // portal on to that component, so those in `STOPPED_EVENTS` end here.
   return createPortal(
     <RowMemoryContext value={undefined}>
       <ViewportOffsetContext value={undefined}>

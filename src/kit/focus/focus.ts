@@ -278,7 +278,7 @@ export function focusNewScreen(screen: Container): void {
     const layer = isCovered(screen.element) && focusLayerAround(screen.element)
     if (layer) layer.hasNewScreen = true
     if (!isReachable(screen.element) || screen.element.contains(focused?.element ?? null)) return
-    // A page that is remounted keeps the focus where it was.
+    // A remounted page looks for the element that had the focus.
     const before = current && !hasFocus() && findRememberedTarget(current, 'soon', false)
     const first = before && screen.element.contains(before.element) ? before : findEntryTarget(screen, 'soon')
     if (first && !yieldsToRestoredFocus(first.element)) focusTarget(first)
@@ -399,8 +399,7 @@ export const isFocusWithin = (container: Container): boolean =>
 function findReplacement(lost: FocusMemory): Target | undefined {
   const page = pageCovering(lost)
   if (!page) return findRememberedTarget(lost, 'soon', true) ?? findClosestTo(lost)
-  // Except on televisions, a page without a focusable element doesn't give the focus to the menu, where a second OK
-  // would open an entry.
+  // Except on televisions, the menu doesn't get the focus here: a second OK would open one of its entries.
   return findEntryTargetIn(page, 'soon') ?? (isTV() ? findClosestTo(lost) : undefined)
 }
 
@@ -436,7 +435,7 @@ export function restorePageFocus(page: Container): void {
   if (memory) restoredPage = page.element
   whenSettled(() => {
     const target = memory ? findRememberedTarget(memory, 'soon', true) : findEntryTarget(page, 'soon')
-    // If the element that last had the focus is gone or not rendered yet, the closest target has the focus meanwhile.
+    // If the element that last had the focus isn't rendered yet, the closest target has the focus meanwhile.
     const next = target ?? (memory && findClosestTo(memory))
     if (next) restoreFocus(next)
     awaited = target || !memory ? undefined : { memory }

@@ -8,7 +8,7 @@ export type Direction = 'up' | 'down' | 'left' | 'right'
 export type FocusKeys = string | readonly string[]
 export type ByDirection<T> = { [direction in Direction]?: T }
 
-/** Says at a key press where the arrow leads, in place of fixed keys. */
+/** Says at a key press where the arrow leads. */
 export type FindNextFocus = (direction: Direction) => FocusKeys | undefined
 
 type Common = {
@@ -43,7 +43,7 @@ export type Container = Common & {
   forgetsFocus?: boolean
   /** The element that had the focus before the container appeared. */
   restoreTo?: FocusMemory
-  /** An element behind the container that requested the focus meanwhile. It gets the focus in place of `restoreTo`. */
+  /** An element that requested the focus behind the open container. It gets the focus in place of `restoreTo`. */
   pendingFocus?: FocusMemory
   /** 0: a page. Higher: a dialog or another overlay. */
   layer?: number
@@ -70,7 +70,7 @@ export type ListCells = {
   cellOf(element: Element): CellId | undefined
   /**
    * The index of the next cell in that direction. It is the same index if the focus stays, and undefined if the focus
-   * leaves the list.
+   * leaves the cells.
    */
   neighbour(index: number, direction: Direction): number | undefined
   /**
@@ -84,7 +84,7 @@ export type ListCells = {
    */
   findIndex(cell: CellId, nearby: boolean): number | undefined
   /**
-   * The index of the cell that gets the focus when the focus enters the list; undefined if the positions of the cells
+   * The index of the cell that the list suggests when the focus enters it; undefined if the positions of the cells
    * decide.
    */
   entry(direction: Direction | undefined): number | undefined

@@ -12,7 +12,7 @@ type Props = {
   backgroundColor: string | undefined
   /** The viewer can also close the sheet with a tap beside it, or by pulling it down. */
   dismissible?: boolean
-  /** The maximum height, as a fraction of the window's height. */
+  /** The maximum height, as a fraction of `getRealHeight()`. */
   heightShare?: number
   /** The sheet has its maximum height, whatever its content. */
   hasFixedHeight?: boolean

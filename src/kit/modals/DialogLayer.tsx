@@ -14,7 +14,7 @@ export function DialogLayer(props: ComponentProps<typeof FadeIn>) {
   )
 }
 
-/** The title and text of a dialog, without its controls. */
+/** The title and text of a dialog. */
 export const DialogTexts = ({ style = NO_BOX, ...props }: ViewProps) => (
   <View {...props} ref={useContext(SetTexts)} id={useId()} style={style} />
 )

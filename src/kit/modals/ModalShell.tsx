@@ -26,7 +26,7 @@ export type ModalShellProps = {
   /** Blur radius of the page behind the dialog, in pixels. */
   blur?: number
   closesOnOutsidePress?: boolean
-  /** With "bottom" the content is as wide as the screen, with "right" as high. */
+  /** With "bottom" the content is as wide as the backdrop, with "right" as high. */
   placement?: 'centre' | 'bottom' | 'right'
   children: ReactNode
 }

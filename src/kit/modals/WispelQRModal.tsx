@@ -14,7 +14,7 @@ import { ModalText } from './ModalText'
 import type { RegisteredModalProps } from './registeredModal'
 import { getModalOuterPadding } from './spacing'
 
-/** The close button ignores presses for this time after the dialog has opened. */
+/** The close button ignores presses for this time after it has appeared. */
 const GUARD_MS = 2000
 
 /** Shows a QR code that pairs a second device for bug reports. */

@@ -74,7 +74,7 @@ function BackStep({ onBack }: { onBack: () => void }) {
   return null
 }
 
-/** A list of rows that scrolls when it is higher than about half of the screen. */
+/** A list of rows that scrolls when it is too long. */
 export const DialogRows = ({ children }: { children: ReactNode }) => (
   <ScrollView style={{ maxHeight: getRealHeight() * (isTV() ? 0.55 : 0.5) }}>{children}</ScrollView>
 )

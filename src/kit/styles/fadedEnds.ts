@@ -4,7 +4,7 @@ import { s } from '../../base/app/layout/sizes'
 /** Chromium before version 120 only supports the prefixed property. */
 export const maskedBy = (maskImage: string | undefined) => ({ maskImage, WebkitMaskImage: maskImage })
 
-/** Fades out the lowest `s(20)` pixels of a text. Its content needs a bottom padding of that height. */
+/** Fades out the lowest `s(20)` pixels of a scrolling view. Its content needs a bottom padding of that height. */
 export const fadedBottom = () => maskedBy(`linear-gradient(to top, transparent, #000 ${s(20)}px)`)
 
 /**

@@ -1,4 +1,4 @@
-// Builds the animators that show an element's focus from its focus style in the theme.
+// Builds the animators that show an element's focus, from its focus style.
 import { FOCUS_SCALE } from '../../base/app/constants'
 import type { FocusAnimator } from '../focus/animators'
 import { legibleOn } from './contrast'

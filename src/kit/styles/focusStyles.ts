@@ -117,7 +117,7 @@ function overriddenFields(state: StoredState | undefined): FocusState {
   }
 }
 
-/** For menu entries, which are clipped: a growing one would lose the border at its sides. */
+/** For menu entries: their lists would clip a growing one. */
 const WITHOUT_GROWTH = { type: 'border' }
 
 export function getFocusStylesWithOverride(elementType: string, overrides?: FocusOverrides): ThemeFocusStyle {
@@ -127,7 +127,6 @@ export function getFocusStylesWithOverride(elementType: string, overrides?: Focu
   const isClipped = (key === 'navigators' || key === 'menus') && stored?.type === 'scale_with_border'
   const defaultBlock = isTile ? DEFAULT_TILE_BLOCK : DEFAULT_BLOCK
   return resolveFocusStyles(
-    // Without a `type`, nothing would show the viewer where the focus is.
     stored?.type ? stored : defaultBlock,
     key === 'rails' ? overrides?.rails : isClipped ? WITHOUT_GROWTH : undefined,
     isTile,
@@ -137,7 +136,7 @@ export function getFocusStylesWithOverride(elementType: string, overrides?: Focu
 export const useFocusStyles = ({ elementType, overrides }: { elementType: string; overrides?: FocusOverrides }) =>
   getFocusStylesWithOverride(elementType, overrides)
 
-/** How far a focused tile may grow at each side, in design units. */
+/** How far a focused tile may grow to the left and right, in design units. */
 const MAX_GROWTH = 10
 
 /** The focus style of a tile, which doesn't grow on phones and tablets. */

@@ -12,7 +12,7 @@ type ImageSizing = { imageWidth: number; imageHeight: number }
 
 type Images = { [Role in (typeof FALLBACK_ORDER)[number]]?: string }
 
-/** The fields of an item that are read here. A channel may contain its current programme. */
+/** The fields of an item that are read here. A channel may contain a programme. */
 export type MediaAsset = {
   _contentType?: string
   /** Set for an entry in a list of providers, whose image is the provider's logo. */

@@ -1,7 +1,6 @@
 import { isBrowser, isWebTV } from '../../base/app/device/platform'
 import { getRealHeight, getRealWidth } from '../../base/app/layout/sizes'
 
-/** Limits for the size of a title's logo. */
 export function getMediaLogoSizing(width: number, height: number, variant: 'standard' | 'miracle' = 'standard') {
   const factor = isBrowser() ? (variant === 'miracle' ? 0.17 : 0.068) : isWebTV() ? 0.17 : 0.1
   return {

@@ -9,7 +9,7 @@ import { isPale, legibleOn } from './contrast'
 /** The colour of texts and icons that have none in the descriptor. It suits the background given to `pageColors`. */
 export const ON_PAGE_COLOR = 'var(--on-page, #ffffff)'
 
-/** The background of pages that are black in a dark theme. In a light one it is the colour given to `pageColors`. */
+/** Black on a dark background. On a light one, it is the colour given to `pageColors`. */
 export const PAGE_BACKGROUND_COLOR = 'var(--black-page, #000000)'
 
 /** The colour of secondary texts, which have this grey on a dark page. */

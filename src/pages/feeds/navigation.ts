@@ -1,4 +1,4 @@
-// Navigation between the pages of a feed, which share their state with the feed that is playing.
+// The pages of a feed share their navigation state with the player.
 import { getContentAdapter } from '../../base/app/items/contentAdapters'
 import { Navigation } from '../../base/app/routes/navigation'
 import { ScreenNames } from '../../base/app/routes/screenNames'
@@ -37,7 +37,7 @@ const storeSelection = <Entry extends object>({
 }: FeedSelection<Entry>): void =>
   writeFeedNavigation({ item, parsedFeed, subItem: entry, subItemIndex: index, subItems: entries })
 
-/** `entries` become the player's queue. */
+/** `entries` are for the player's queue. */
 export function playEpisode(selection: FeedSelection<FeedEpisode>): void {
   storeSelection(selection)
   Navigation.navigate(ScreenNames.Feed_Player)

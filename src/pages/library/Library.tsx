@@ -1,4 +1,4 @@
-// The library page: buttons for its sections, and rails with their titles.
+// The library page: buttons for its sections, and rails of titles.
 import { useMemo } from '../../base/app/layout/layoutMemo'
 import { useNavigationClearance } from '../../base/app/layout/navigationClearance'
 import { s } from '../../base/app/layout/sizes'

@@ -20,7 +20,7 @@ import type { LibraryRail } from './useLibraryRails'
 
 type Props = {
   rails: readonly LibraryRail[]
-  /** The first rail of each section, with the section's title above it. */
+  /** The sections' titles appear above these rails. */
   firstOfSections: readonly LibraryRail[]
   focusOptions: RailFocusOptions
   leftInset: number

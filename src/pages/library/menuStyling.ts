@@ -9,7 +9,7 @@ const SCREENS_WITH_MENUS: readonly (string | undefined)[] = [...LIST_ROUTES, S.H
 
 type MenuStyling = { components?: { button?: { _id?: string } } }
 
-/** The styling of the operator's first category menu. */
+/** The styling of a category menu, for the library's pills. */
 export const resolveLibraryMenuStyling = (screens: AppDescriptor['screens'] = []): MenuStyling | undefined =>
   screens
     .filter(screen => SCREENS_WITH_MENUS.includes(screen.type))

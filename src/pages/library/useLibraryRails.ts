@@ -33,7 +33,7 @@ export function useLibraryRails(groups: readonly SectionGroup[]) {
       ),
     [filteredElements, groups, railLimitPct],
   )
-  // A rail without items takes no space, but stays in the list and reappears with its next item.
+  // Rails that show nothing at the moment.
   const [emptyIds, setEmptyIds] = useState<readonly string[]>([])
   const onDataChange = useCallback((id: string, hasContent: boolean) => {
     setEmptyIds(before => {

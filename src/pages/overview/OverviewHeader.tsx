@@ -18,7 +18,7 @@ import { ON_PAGE_COLOR, pageColors } from '../../kit/styles/pageColors'
 
 export const BACK_BUTTON_FOCUS_KEY = 'back-button'
 
-/** The rail's title beside a back button, or the rail's image, title and tagline. */
+/** The rail's title, with its image and tagline if there is an image. */
 export function OverviewHeader({ rail, categoryName }: { rail: RailDescriptor; categoryName?: string }) {
   // Re-renders when the language changes, because the texts below are read without a hook.
   useAppStore(state => state.selectedLanguage)

@@ -59,7 +59,7 @@ export function PlayerSelector({ route, type }: { route: Route; type: string }) 
           onBack={() => leavePlayer(session)}
         />
       )}
-      {/* Keeps the player's parent element, as remounting the player would restart the video. */}
+      {/* The parent element stays the same: remounting the player would restart the video. */}
       <View pointerEvents="box-none" style={isInline ? INLINE_VIDEO_STYLE : StyleSheet.absoluteFill}>
         <Player
           stream={stream}

@@ -4,7 +4,7 @@ import { useDeviceStore } from '../../base/app/stores/deviceStore'
 import { Image, type ImageProps } from '../../kit/components/images/Image'
 import { defaultProfileAvatar } from '../../services/profiles/newProfile'
 
-/** A profile's avatar, or that of new profiles if its URL no longer works. */
+/** An avatar, or that of new profiles if its URL doesn't work. */
 export function AvatarImage({ uri, ...image }: Omit<ImageProps, 'onError'>) {
   const fallback = useAppStore(defaultProfileAvatar)
   const isConnected = useDeviceStore(state => state.isConnectedToNetwork)

@@ -29,7 +29,7 @@ import './search.css'
 
 /** Width of the panel with the keyboard and the suggestions, in design units. */
 const PANEL_WIDTH = 210
-/** How far the panel moves while a suggestion has the focus, in design units. */
+/** How far the panel moves when a suggestion gets the focus, in design units. */
 const RAISED_OFFSET = -250
 const NO_ELEMENTS: never[] = []
 

@@ -1,4 +1,4 @@
-// Messages over the search results: that a search is loading, has failed or has found nothing.
+// The messages of the search page.
 import type { ReactNode } from 'react'
 import { isTV } from '../../base/app/device/platform'
 import { getFontSize } from '../../base/app/layout/fontSize'

@@ -4,7 +4,7 @@ import { searchStore, useSearchStore } from '../../base/app/stores/searchStore'
 import { isSearchable } from '../../services/content/catalogue/search/localSearch'
 import { useSearchSelector } from '../../services/content/catalogue/search/useSearch'
 
-/** `evaluatedQuery` is the last query for which the rails have reported whether they have results. */
+/** `evaluatedQuery` is the query for which the rails have reported whether they have results. */
 export type SearchResultState = { hasContent: boolean; evaluatedQuery: string | undefined }
 
 const getLoadedQuery = () => {

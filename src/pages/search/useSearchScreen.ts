@@ -1,4 +1,3 @@
-// Logic that both layouts of the search page share. It must not re-render them for each letter.
 import { useDeferredValue, useEffect, useState } from 'react'
 import { searchStore, useSearchStore } from '../../base/app/stores/searchStore'
 import { getSuggestions, isSearchable } from '../../services/content/catalogue/search/localSearch'
@@ -12,8 +11,8 @@ import { useSearchResultEvaluation } from './useSearchResultEvaluation'
 export const setValue = (query: string) => searchStore.getState().setQuery(query)
 
 /**
- * Returns the text handler for a page that opens with the previous query. The first letter replaces that query, while
- * "del" and a space edit it.
+ * Returns the text handler for a page that opens with the previous query. If the first key is a letter, it replaces
+ * that query.
  */
 export function replaceQueryOnFirstLetter(): (text: string) => void {
   let { query: previous } = searchStore.getState()
@@ -37,7 +36,7 @@ export function useSearchScreen() {
   return { ...evaluation, showsResults }
 }
 
-/** Names from the results that match the query. */
+/** Names from the search results. */
 export function useSuggestions() {
   const [read] = useState(createSuggestionsReader)
   return useSearchSelector(read)

@@ -1,4 +1,4 @@
-// The pages within the settings, by the name of their entry.
+// The pages within the settings, by the `menu` of their entry.
 import type { ComponentType } from 'react'
 import type { Route } from '../../base/app/routes/routeTree'
 import { AboutScreen } from '../about/AboutScreen'

@@ -17,7 +17,7 @@ import { SettingsPageFrame } from '../settings/cards/SettingsPageFrame'
 import { SettingsRow, SettingsSectionTitle, useSettingsColor } from '../settings/cards/SettingsRow'
 import { SupportedDevicesCard } from './SupportedDevicesCard'
 
-/** Settings page about the subscription: the customer, the plans, their services and the supported devices. */
+/** Settings page about the subscription: the customer, the plans, the services and the supported devices. */
 export function SubscriptionScreen() {
   const user = useAuthStore(state => state.user)
   useEffect(() => void refreshAccountData(), [])

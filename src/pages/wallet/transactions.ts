@@ -24,7 +24,7 @@ function rowOf(record: PlainObject): TransactionRow {
   const { content, transaction_type, content_type, access_length, access_type, ppv_start, ppv_end } = record
   const type = textOf(transaction_type)
   const name = isPlainObject(content) ? textOf(content.name) : ''
-  // Purchases also have the title's rental period, and an end in the distant future. Neither is shown.
+  // Purchases are stored with an end in the distant future, which isn't shown.
   const isOwned = isLifetime(remainingAccess(Number(ppv_start) || 0, Number(ppv_end) || 0))
   return {
     type,

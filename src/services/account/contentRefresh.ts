@@ -23,7 +23,7 @@ const ACCOUNT_CHECK_SECONDS = 3600
 
 const REFRESHED_SCREENS: readonly string[] = [ScreenNames.Home, ScreenNames.TV_Guide, ScreenNames.Channels]
 
-/** The running load of the catalogue. */
+/** The running load of `refreshContent`. */
 let loading: Promise<boolean> | undefined
 
 export async function refreshContent(isCurrent: IsCurrent, showLoading: (isBusy: boolean) => void): Promise<void> {

@@ -33,7 +33,7 @@ export function recordLoadResult(isComplete: boolean): void {
   })
 }
 
-/** Whether the last load was incomplete, and the connection hasn't been restored since. */
+/** Whether the last recorded load was incomplete, and the connection hasn't been restored since. */
 export const wasLoadIncomplete = (): boolean => failures > 0
 
 /** After an incomplete load, the first retry is immediate and later ones get backoff. */

@@ -41,7 +41,7 @@ export async function fetchNestedAppData(appId: string): Promise<boolean> {
   return true
 }
 
-/** Returns false if there is no such service, or if it can't be loaded. */
+/** Returns whether the service was chosen. */
 export async function chooseService(appId: string, isStaging?: boolean): Promise<boolean> {
   Reporting.sendReport('action', { actionType: ActionType.SELECT_SERVICE })
   const isCurrent = createSignInGuard()

@@ -90,7 +90,7 @@ test('the choice of a service has no page beneath it, unless the viewer has chos
 test.each([
   [200, 'Login', 'Two', 'two'],
   [404, 'Login', 'Host', ''],
-  // During an outage the viewer must not sign in to another service.
+  // An outage must not open another service's sign-in page.
   [500, 'Services', 'Host', 'two'],
   [0, 'Services', 'Host', 'two'],
 ])('a remembered service with the status %i opens %s, and can be left', async (status, page, client, appId) => {

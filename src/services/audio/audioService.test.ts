@@ -85,7 +85,7 @@ async function start(type: AudioPlayerType, contentState: AudioContentState) {
 }
 const startAlbum = (first: ContentItem, ...others: ContentItem[]) =>
   start('Albums', { item: first, itemList: [first, ...others], subItems: first.songs })
-/** The names of the files that are playing after the steps. */
+/** The name of the file that is playing after each step. */
 const playingAfter = (...steps: (() => unknown)[]) => playingAfterEach(1, ...steps)
 async function playingAfterEach(ms: number, ...steps: (() => unknown)[]) {
   const playing = []

@@ -19,14 +19,14 @@ export type PlayingUnit = {
   failures: number
   /**
    * Why playback may resume automatically: after a failed stream, at the next unit once there is a connection, or after
-   * an interruption by the system, such as a call.
+   * an interruption such as a call.
    */
   pendingAutoResume?: 'stream' | 'next' | 'system'
   /** When the unit played for the first time, by `serviceTimeMs`. */
   firstPlayedAt?: number
   /** When the unit began to play after it was last loaded. */
   playsSince?: number
-  /** When the unit last played, or when it was started if it hasn't played yet. */
+  /** When `position` was last read from the engine, or when the unit was started. */
   lastPlayedAt: number
   loadStartedAt?: number
   /** The position in seconds, which a seek changes before the engine has reached it. */

@@ -13,7 +13,7 @@ import { type PlayingUnit, playingUnit } from './playingUnit'
 import { getAudioTypeConfig, progressId } from './typeConfig'
 import type { AudioContentState, AudioPlayerType } from './types'
 
-/** The stored position for spoken audio, and 0 for other types. */
+/** 0 for audio that isn't spoken. */
 export function startPositionOf(type: AudioPlayerType, state: AudioContentState): number {
   const { isSpoken, progressType } = getAudioTypeConfig(type, state)
   if (!isSpoken) return 0
@@ -25,7 +25,7 @@ export function startPositionOf(type: AudioPlayerType, state: AudioContentState)
 const isPositionSaved = ({ position, savedPosition = Number.NaN }: PlayingUnit) =>
   Math.abs(position - savedPosition) < 1
 
-/** The position that another device has reached, unless playback has moved on here. */
+/** The position that was reached elsewhere, if the one here is saved. */
 export function positionFromOtherDevice(unit: PlayingUnit): number | undefined {
   const stored = startPositionOf(unit.type, unit.state)
   return stored && isPositionSaved(unit) && Math.abs(stored - unit.position) > 1 ? stored : undefined
@@ -39,7 +39,7 @@ const counted = new WeakSet<PlayingUnit>()
 
 const COUNTED_TYPES: readonly AudioPlayerType[] = ['Albums', 'Podcasts', 'Radio']
 
-/** Counts the item's tags and genres for the profile's recommendations, at most once per unit. */
+/** Counts the item's tags and genres for the profile's recommendations, at most once per `PlayingUnit`. */
 function countForRecommendations(unit: PlayingUnit): void {
   const { item } = unit.state
   if (!item || !COUNTED_TYPES.includes(unit.type) || counted.has(unit)) return
@@ -69,7 +69,6 @@ function progressRecord(minDwellMs: number): Parameters<typeof manageWatching>[0
   }
 }
 
-/** Delay before the progress of an ended unit is saved: long enough for the next unit to start. */
 const ENDED_SAVE_DELAY_MS = 1000
 let pendingSave: { record: ReturnType<typeof progressRecord>; timer: ReturnType<typeof setTimeout> } | undefined
 
@@ -83,8 +82,8 @@ export function saveProgress(minDwellMs = 0): void {
 }
 
 /**
- * Delays the save of a unit that has ended: it re-renders the rails with the profile's lists, which would hold up the
- * next unit.
+ * Delays the save of a unit that has ended: saving re-renders the rails with the profile's lists, which would hold up
+ * the next unit.
  */
 export function scheduleEndedUnitSave(): void {
   flushEndedUnitSave()
@@ -100,13 +99,11 @@ export function flushEndedUnitSave(): void {
   if (record) void manageWatching(record)
 }
 
-/** Spoken audio resumes where it stopped. */
 export function saveSpokenProgress(): void {
   const unit = playingUnit()
   if (unit && getAudioTypeConfig(unit.type, unit.state).isSpoken) saveProgress()
 }
 
-/** Saves the progress when the viewer leaves the player's page. */
 export function onBack(skipNavigation = false, minDwellMs = 0): void {
   saveProgress(minDwellMs)
   if (!skipNavigation) Navigation.goBack()

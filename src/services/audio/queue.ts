@@ -55,8 +55,7 @@ export function withQueue(type: AudioPlayerType, source: AudioContentState): Aud
   const { launchedShuffled: _launchedShuffled, ...state } = source as AudioContentState & { launchedShuffled?: boolean }
   const queue = buildQueueForType(type, state)
   const entry = queue?.current()
-  // Except in a viewer's playlist, a unit that the state already names stays selected, even if the queue doesn't
-  // contain it.
+  // A "Playlist" takes its unit from the queue, even if the state already names one.
   const hasUnit = type === 'Radio' || (type !== 'Playlist' && state.subItem)
   return entry && !hasUnit ? stateForEntry(type, { ...state, queue }, entry) : { ...state, queue }
 }
@@ -67,7 +66,7 @@ export function withPlayableUnit(type: AudioPlayerType, state: AudioContentState
   const id = queue?.current()?.id
   if (deviceStore.getState().isConnectedToNetwork) return state
   if (!queue || !id || id !== unitId(subItem) || queue.peekById(id)) return state
-  // A podcast starts with its newest episode, which is the last one of its queue.
+  // The newest episode of a podcast is the last one of its queue.
   const entry = queue.peekNextPlayable() ?? queue.peekPreviousPlayable()
   if (!entry) return state
   queue.jumpTo(entry.id)
@@ -98,7 +97,7 @@ export function setShuffleSetting(): void {
 
 export function setRepeat(onRepeat: AudioState['onRepeat']): void {
   const { type, contentState } = audioStore.getState()
-  // For albums, `adjacentQueueEntry` decides what follows the last song.
+  // Albums wrap in `adjacentQueueEntry`.
   if (type === 'Playlist') contentState?.queue?.setWrap(onRepeat === 'on')
   audioStore.setState({ onRepeat })
 }

@@ -107,7 +107,7 @@ export async function onUnitEnded(unit: PlayingUnit): Promise<void> {
 }
 
 async function playNextAfter(ended: PlayingUnit): Promise<void> {
-  // A seek can reach the end while the audio is paused; the next unit then stays paused too.
+  // If the audio is paused at its end, the next unit stays paused too.
   if ((await skipUnit(1, audioStore.getState().paused, ALREADY_SAVED)) || playingUnit() !== ended) return
   const wasPaused = audioStore.getState().paused
   pauseAudio()

@@ -107,7 +107,7 @@ export function togglePlay(): void {
 function seekEngine(unit: PlayingUnit): void {
   clearTimer(unit, 'seek')
   const { core, handle } = audioCore()
-  // After an error the engine reloads at the position of the failure.
+  // The engine retries a failed file at the position of the failure.
   unit.hasPendingSeek = core.video.readyState === 0 || Boolean(core.video.error)
   if (!unit.hasPendingSeek) handle.seek(unit.position)
 }
@@ -131,7 +131,6 @@ function seekBy(seconds: number, actionType: ActionType): void {
   const { handle } = audioCore()
   reportDebounced(actionType)
   seekTo(unit, unit.position + seconds, SEEK_DEBOUNCE_MS)
-  // With thumbnails in view, the episode stays paused after a seek.
   const showsThumbnails = audioStore.getState().playerHost && handle.getTextTracks().some(isThumbnailTrack)
   if (unit.type === 'Podcasts' && showsThumbnails) pauseAudio()
   else {
@@ -155,7 +154,7 @@ export function onScrubberDrag(seconds: number): void {
   seekTo(unit, seconds, DRAG_DEBOUNCE_MS)
 }
 
-/** The rate also applies to the spoken units that follow. */
+/** Music and radio reset the rate. */
 export function setPlaybackRate(rate: number): void {
   audioStore.setState({ desiredPlaybackRate: rate })
   audioCore().handle.playbackRate = rate

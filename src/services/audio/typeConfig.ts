@@ -6,7 +6,7 @@ import type { AudioContentState, AudioPlayerType, AudioUnit, PlaylistEntryType, 
 type AudioTypeConfig = {
   /** The content type of the adapter and of the usage reports for this type of audio. */
   contentType: string
-  /** Spoken audio resumes where it stopped. */
+  /** Music always starts at its beginning. */
   isSpoken: boolean
   /** The content type under which the profile stores the progress. */
   progressType?: ContentTypeName

@@ -4,7 +4,7 @@ import type { EpgProgram } from '../../base/schemas/epg'
 import type { PlaybackQueue } from '../content/playback/PlaybackQueue'
 import type { ParsedFeed } from '../feeds/feed'
 
-/** "Playlists" are the operator's, a "Playlist" is the viewer's own. */
+/** "Playlists" are the operator's, unlike a "Playlist". */
 export type AudioPlayerType = NonNullable<ContentTypeConfig['audioType']> | 'Playlist'
 export type PlaylistEntryType = 'Albums' | 'Podcasts' | 'Audiobook'
 
@@ -18,10 +18,9 @@ export type AudioUnit = Partial<
   streams?: Partial<Record<'url' | 'video_url' | 'video_url_apple', string>> & { allow_downloads?: unknown }
 }
 
-/** An entry in the queue of a viewer's playlist. */
+/** An entry in the queue of a "Playlist". */
 export type PlaylistUnit = { id: string; type: string; item: AudioUnit; parent: ContentItem; entryKey?: string }
 
-/** A collection and one of its units. */
 export type AudioContentState = {
   /** The station, or the collection that the unit belongs to. */
   item?: ContentItem | null
@@ -29,7 +28,7 @@ export type AudioContentState = {
   itemList?: ContentItem[]
   itemIndex?: number
   categoryIndex?: number
-  /** The unit that plays; a station has none. */
+  /** A unit of `item`; a station has none. */
   subItem?: AudioUnit | null
   subItemIndex?: number
   subItems?: readonly AudioUnit[]

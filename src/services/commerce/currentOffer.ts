@@ -5,7 +5,7 @@ import { fetchContentBundles } from '../content/catalogue/loading/contentBundles
 import { itemIdsOf } from '../content/catalogue/loading/earlierBundles'
 import { entitledBundles } from '../content/catalogue/loading/entitlement'
 
-/** Returns false if the title's price may be outdated. */
+/** Returns whether the title's price counts as current. */
 export async function refreshOffer({ _contentType: type, _id }: ContentItem): Promise<boolean> {
   const { own, upsell } = entitledBundles(getTypeConfig(type).contentKey)
   const bundles = [...own, ...upsell]

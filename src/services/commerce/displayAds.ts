@@ -15,7 +15,7 @@ type Creative = { creative_url: string; orientation?: string }
 export type CastoolaAdResponse = {
   /** For a full-screen ad: portrait images on phones, and landscape images on other devices. */
   creatives: Creative[]
-  /** Empty when a press leads nowhere. */
+  /** Empty if the ad has no link. */
   click_url: string
   click_trackers: string[]
 }

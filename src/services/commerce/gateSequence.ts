@@ -3,7 +3,7 @@
 export type Gate = 'upsell' | 'lock' | 'payment'
 
 const GATE_SEQUENCES = {
-  /** A tile of a rail or a grid. The parental code comes first, because an offer would show the locked title. */
+  /** A tile of a rail or a grid. The parental code comes first, because a purchase offer shows the title. */
   tile: ['lock', 'upsell', 'payment'],
   hero: ['upsell', 'payment'],
   /** The details page of a video. */

@@ -12,5 +12,5 @@ function countOffer(): () => void {
   }
 }
 
-/** Must be called by offers: `isOfferOpen` doesn't know the others. */
+/** `isOfferOpen` only knows the offers that call this. */
 export const useMarkOfferOpen = (): void => useFocusEffect(countOffer)

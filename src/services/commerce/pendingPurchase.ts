@@ -1,5 +1,4 @@
-// Stores the orders of this device whose outcome isn't final. They are read from the storage each time, because other
-// tabs share them.
+// Stores this device's pending orders. They are read from the storage each time, because other tabs share them.
 import { serviceLabel } from '../../base/app/operator/serviceLabel'
 import { browserStorage } from '../../base/host/stored/storage'
 import type { ContentItem } from '../../base/schemas/contentItem'
@@ -19,15 +18,12 @@ export type PendingPurchase = {
   sentAt: number
   /**
    * "sent": the outcome is unknown, and the title can't be ordered again. "paid": confirmed after the account had
-   * signed out. "uncharged": not charged when the account was last read, but a slow service may still do it.
+   * signed out. "uncharged": the order counts as not charged, but a late charge is possible.
    */
   state: 'sent' | 'paid' | 'uncharged'
   /** The service has refused the order. It may still have been charged if the browser has sent it twice. */
   isRefused?: boolean
-  /**
-   * The credits were read since the order was sent, and didn't lack its price. Orders of other devices count as
-   * checked.
-   */
+  /** A check found that the order wasn't charged. Orders of other devices count as checked. */
   isChecked?: boolean
 }
 

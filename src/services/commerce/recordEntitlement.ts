@@ -39,7 +39,7 @@ export function recordEntitlement({ orderId, content, transactionType, transacti
   if (!hasContentAdapter(content._contentType)) return
   const rule = content.payperview?.rule
   void addPurchase(getContentAdapter(content._contentType).uiConfig.ppvStorageKey, {
-    // The catalogue's item is stored, because that of a details page may contain all episodes.
+    // The item of a details page may contain all episodes.
     content: toCatalogueItem(content),
     content_type: recordedContentType(content),
     transaction_type: transactionType,

@@ -52,8 +52,8 @@ export async function submitTransaction(request: Request): Promise<TransactionRe
 }
 
 /**
- * A refusal either has a known text key as its reason, or no details at all. Any other text may come from a gateway
- * that timed out while the payment continues.
+ * The record of a refusal has either a known reason or no details. Any other text in it may come from a gateway that
+ * timed out while the payment continues.
  */
 function isRefusal({ outcome, record }: ServiceResponse): boolean {
   const { success, reason, ...others } = record

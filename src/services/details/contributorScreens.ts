@@ -51,10 +51,7 @@ export function isContributorScreenConfigured(source: Source): boolean {
 const isSamePerson = (one: Person, other: Person) =>
   one._id && other._id ? one._id === other._id : (one.name ?? '').trim() === (other.name ?? '').trim()
 
-/**
- * Does nothing if the operator has no page for this kind of person, or no profile has been selected yet. With
- * `roleFromDetails`, the person's role is kept.
- */
+/** With `roleFromDetails`, the person's role is kept. */
 export function openContributorScreen(
   person: Person,
   requestedSource?: Source,

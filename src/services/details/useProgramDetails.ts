@@ -1,4 +1,4 @@
-// Loads the details of a programme from the file of its channel and day.
+// Loads the details of a programme from a file of its channel.
 import { useEffect, useState } from 'react'
 import { serviceTimeMs } from '../../base/app/clocks/serviceClock'
 import type { EpgProgram } from '../../base/schemas/epg'

@@ -2,7 +2,7 @@ import { createStore, type UseStore } from 'idb-keyval'
 import { withPlatformPrefix } from '../page'
 import { testSwitch } from '../testSwitch'
 
-/** A database of this build, opened on first use. */
+/** A database of this platform, opened on first use. */
 export function platformDatabase(name: string): () => UseStore {
   const controls = testSwitch(name, { fails: false })
   let store: UseStore | undefined

@@ -5,7 +5,7 @@ const browserStorage = () => (pageGlobal('navigator') as { storage?: Partial<Sto
 /** The properties in which libraries and browsers store the original error. */
 const WRAPPERS = ['cause', 'errors', 'data', 'detail', 'error', 'target'] as const
 
-/** Whether an error, or one that it wraps, means that the device has no space left. */
+/** Whether an error, or one that it wraps, means that no space is left. */
 export function isOutOfSpace(error: unknown, depth = 6): boolean {
   if (typeof error !== 'object' || error === null || depth === 0) return false
   if ((error as Error).name === 'QuotaExceededError') return true

@@ -1,4 +1,4 @@
-// Exchanges messages with the other tabs of this build.
+// Exchanges messages with the other tabs of this platform.
 import { pageGlobal, withPlatformPrefix } from '../page'
 
 /** Does nothing in Safari before 15.4, which has no `BroadcastChannel`. */

@@ -46,10 +46,7 @@ const FULL_SCREEN_ELEMENTS = [
 ]
 const FULL_SCREEN_EVENTS = ['fullscreenchange', 'webkitfullscreenchange', 'mozfullscreenchange', 'MSFullscreenChange']
 
-/**
- * Replaces the browser's full screen where pages have none, as on an iPhone, and in builds for other platforms than
- * browsers.
- */
+/** Replaces the browser's full screen where pages have none, as on an iPhone, and on other platforms than browsers. */
 let isPseudoFullScreen = false
 
 export function isFullScreen(): boolean {

@@ -29,7 +29,7 @@ export const findStyling = <Kind extends keyof ScreenElementEntry>(
   ...kinds: Kind[]
 ) => elements?.find(({ kind }) => kinds.includes(kind as Kind))?.styling as ScreenElementEntry[Kind]
 
-/** Identifies an element even if it moves on its page or the page is reloaded. */
+/** Identifies an element on its page, even after a reload. */
 export function getNestedRailIdentifier({ _id, type, content, texts, scheduler }: RailDescriptor): string {
   if (_id) return _id
   const list = content?.list

@@ -76,7 +76,7 @@ type Elements = typeof heroElementSchemas &
 
 type Entry = { [Key in keyof Elements]?: z.infer<Elements[Key]> } & HeaderElements
 
-/** An element of a screen, whose first key is its kind. */
+/** An element of a screen, with its kind as key. */
 export type ScreenElementEntry = Received<Entry>
 
 function entrySchema(schemas: Record<string, z.core.$ZodType>) {

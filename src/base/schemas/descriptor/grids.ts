@@ -1,4 +1,4 @@
-// Grids of tiles, and of the categories of a content type.
+// Grids of tiles.
 import * as z from 'zod/mini'
 import { flag, keys, maybeFlag, maybeText, number, text } from '../fieldTypes'
 import type { Received } from '../parse'

@@ -30,7 +30,7 @@ const BucketSchema = z.looseObject({
   pin: maybeFlag,
 })
 
-// Rules that choose the performance tier of a device, and adjust its flags.
+// Rules that choose the performance tier of a device, and adjust the tiers' flags.
 const PerformanceSchema = z.looseObject({
   enabled: maybeFlag,
   buckets: z.optional(z.array(BucketSchema)),

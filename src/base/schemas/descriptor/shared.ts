@@ -35,7 +35,7 @@ export const BaseComponentRefsSchema = z.strictObject({
   ...unusedComponents,
 })
 
-/** Where the texts of a hero, player or details page are relative to its image. */
+/** The values of `placement_text` for heroes, players and details pages. */
 export const TextPlacementSchema = z.enum(['Below', 'Above', 'On Image', 'Hide', ''])
 
 export const LocalizedTextSchema = z.strictObject(keys(text, 'language', 'title'))

@@ -28,7 +28,7 @@ export const TextsSchema = z.strictObject({ ...fourTextLines, placement_text: Ti
 /** The text styles of heroes and players. */
 export const HeroTextsSchema = z.strictObject({ ...threeTextLines, placement_text: z.optional(TextPlacementSchema) })
 
-/** The background of an element, and the card layout of its tiles. */
+/** Styles of an element, such as its background and title colour. */
 export const PlacementSchema = z.strictObject({
   border_radius: z.nullish(numberOrText),
   ...keys(z.optional(numberOrText), 'padding', 'height'),
@@ -48,7 +48,7 @@ export const RibbonSchema = z.strictObject({
   ...keys(maybeText, 'type', '_id'),
 })
 
-/** The time in which an element is shown, in unix seconds. */
+/** `start` and `end` are in unix seconds. */
 export const SchedulerSchema = z.strictObject(keys(number, 'start', 'end'))
 
 export const TrailerSchema = z.object({

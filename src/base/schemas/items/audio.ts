@@ -19,7 +19,7 @@ const collection = {
   placement: PlacementSchema,
   payperview: z.optional(PayPerViewSchema),
 }
-/** The fields that an episode, a song and a chapter share. */
+/** Fields that an episode, a song and a chapter share. */
 const unit = keys(text, '_id', 'name', 'producer', 'writer', 'duration')
 
 const PodcastEpisodeSchema = z.strictObject({

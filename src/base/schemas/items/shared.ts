@@ -74,7 +74,7 @@ const LastChanceRibbonSchema = z.strictObject({
   ...ribbonStyle,
   ...daysOfWindow,
 })
-/** A ribbon with the operator's own text, shown from `start` to `end` in unix seconds. */
+/** `start` and `end` are in unix seconds. */
 const FreeTextRibbonSchema = z.strictObject({
   type: z.literal('FREE_TEXT'),
   ...ribbonStyle,

@@ -30,7 +30,6 @@ export function PromotionsCastoolaAds(elementProps: Props) {
   return ad && imageUrl ? <Billboard elementProps={elementProps} ad={ad} imageUrl={imageUrl} /> : null
 }
 
-/** False on televisions, and in the native application for tablets. */
 const canOpenWebPage = () => isWeb() || isPhone()
 
 function openAd({ click_url, click_trackers }: CastoolaAdResponse): void {

@@ -5,7 +5,7 @@ import { FocusGroup } from '../../../kit/focus/FocusGroup'
 import { type ScrollHandle, ScrollView } from '../../../kit/focus/scrolling/ScrollView'
 
 export const CHIP_GAP = 10
-/** Space around the chips for the focused one, which may be scaled up. */
+/** Space beside the chips for the focused one, which may be scaled up. */
 const FOCUS_PADDING = 5
 
 type Props = {

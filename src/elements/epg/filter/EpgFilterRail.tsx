@@ -47,7 +47,6 @@ type Props = RailNeighbours & {
   styling: RailDescriptor
   railIndex: number
   isLast?: boolean
-  /** With it, the rail takes the first focus of the page. */
   initialFocusToken?: FirstFocusToken
   /** Called without an item when the header gets the focus. */
   onFocus?: (item: unknown, styling: RailDescriptor) => void

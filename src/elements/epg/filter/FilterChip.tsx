@@ -25,7 +25,7 @@ export function FilterChip({ label, selected, styling, style, ...button }: Props
   const chosen = useGlobalStyles().getSelected('Menus')
   const color = (selected && chosen.text_color) || idle.color
   const chip = useRef<HTMLDivElement>(null)
-  // The check mark widens the chip, whose end could then be out of view.
+  // Keeps a focused chip in view when the check mark widens it.
   useEffect(() => {
     if (selected && chip.current?.matches('[data-focused]')) chip.current.scrollIntoView(NEAREST)
   }, [selected])

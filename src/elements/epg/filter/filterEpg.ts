@@ -3,7 +3,7 @@ import { epgStore } from '../../../base/app/stores/epgStore'
 import type { ContentItem } from '../../../base/schemas/contentItem'
 import type { EpgChannel, EpgProgram } from '../../../base/schemas/epg'
 
-/** A channel with one of its programmes. `index` is the programme's index in the `epg` of the channel. */
+/** A channel with one of its programmes. `index` is the programme's index in the channel's row of the guide. */
 export type EpgFilterEntry = ContentItem & { program: EpgProgram & { index: number } }
 
 type ChannelMap = ReadonlyMap<string | undefined, ContentItem>

@@ -21,7 +21,7 @@ export type GuideMeasures = {
   ribbonSize: number
   ribbonText: (key: 'live' | 'replay') => string
   showTimeInCell: boolean
-  /** Makes the background of the channel column opaque, even if the operator's colour is translucent. */
+  /** Whether the channel column should have an opaque background. */
   hasOpaqueChannels?: boolean
 }
 
@@ -44,7 +44,7 @@ export function guideTheme(colors: Colors = {}, measures: GuideMeasures): GuideT
     unit: s(1),
     timeline: s(40),
     line,
-    // The image is as high as its row, and the cell's colour covers the first 30 % of its width.
+    // The cell's colour fades out over this width: 70 % of a 16:9 image as high as the row.
     fade: measures.rowHeight * (16 / 9) * 0.7,
     row: measures.rowHeight,
     channel: measures.channelWidth,

@@ -32,7 +32,7 @@ const WITHOUT_PROGRAMS = [undefined]
 type Props = {
   channel: ContentItem
   programs: readonly EpgProgram[]
-  /** Index of the selected programme, or -1. */
+  /** Index of the programme that is selected first, or -1. */
   programSelectedIndex: number
   cellWidth: number
   color: string

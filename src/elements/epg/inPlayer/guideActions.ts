@@ -2,7 +2,7 @@
 import type { ContentItem } from '../../../base/schemas/contentItem'
 import type { EpgProgram } from '../../../base/schemas/epg'
 
-/** A channel, with the list of channels through which the viewer zaps in the player. */
+/** A channel, with the list of channels that the guide shows. */
 export type ChannelChoice = { channel: ContentItem; channels: ContentItem[]; categoryIndex: number }
 export type ProgramChoice = ChannelChoice & { program: EpgProgram; programs: EpgProgram[] }
 

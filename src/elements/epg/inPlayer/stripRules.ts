@@ -1,4 +1,4 @@
-// The rules of the programme strip: which channel a key press or a drag selects, and what a press on a programme does.
+// The rules of the programme strip: how its selection moves, and what a press on a programme does.
 
 import type { ContentItem } from '../../../base/schemas/contentItem'
 import type { EpgProgram } from '../../../base/schemas/epg'
@@ -13,7 +13,7 @@ export const clampedIndex = (index: number, count: number) => Math.max(0, Math.m
 export const adjacentChannelIndex = (index: number, step: 1 | -1, count: number) =>
   index < 0 && step < 0 ? count - 1 : (index + step + count) % count
 
-/** Index of the row to which a dragged list snaps, or -1 if there are no rows or they have no height. */
+/** Index of the row to which a scrolled list snaps, or -1 if there are no rows or they have no height. */
 export const getSnappedIndex = (offset: number, itemSize: number, count: number) =>
   count > 0 && itemSize > 0 ? clampedIndex(Math.round(offset / itemSize), count) : -1
 

@@ -38,7 +38,6 @@ export function useSharedEPG(actions: GuideActions, initialChannel?: ContentItem
   )
   // Doesn't follow the clock: the end of a programme must not move a selection that the viewer has changed.
   const programSelectedIndex = useMemo(() => {
-    // A programme of another day isn't in the list.
     const playing = playingProgramId ? programs.findIndex(({ i }) => i === playingProgramId) : -1
     return playing >= 0 ? playing : onAirIndex(programs, serviceTimeSeconds())
   }, [programs, playingProgramId])

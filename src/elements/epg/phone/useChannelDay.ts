@@ -10,7 +10,7 @@ import { useGuide } from '../../../services/epg/useGuide'
 import type { ElementLocation } from '../../rails/press/elementLocation'
 import { programsOfDay } from './programsOfDay'
 
-/** `channel_index`: the channel's index in the guide that opened the page. */
+/** `channel_index`: the index of the channel's row in the guide that opened the page. */
 export type ChannelDayParams = ElementLocation & {
   channel_id: string
   /** In days from today. */

@@ -14,7 +14,7 @@ import { type ChannelPreviewSource, mayPreview, resolveChannelPreviewSource } fr
 
 type Props = {
   channel: ContentItem
-  /** If set, the preview plays while this programme is on air. */
+  /** If set, the preview only plays while this programme is on air. */
   program?: EpgProgram
   delayMs: number
   /** Test id of the loading spinner. */

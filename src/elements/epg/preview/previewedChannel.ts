@@ -15,7 +15,7 @@ import { isLockedForProfile } from '../../../services/profiles/parentalLock'
 
 export type ChannelPreviewSource = { stream: StreamSource; content: PlayerContentInfo }
 
-/** False for a channel that requires a parental code, a payment or a larger subscription. */
+/** False for a channel that requires a parental code, has a price or is outside the subscription. */
 export function mayPreview(channel: ContentItem, program: EpgProgram | undefined, now: number): boolean {
   if (program && !isOnAir(program, now)) return false
   const currentProgram = program ?? programOnAir(guideOfChannel(epgStore.getState().epgTv, channel._id)?.epg, now)

@@ -23,7 +23,7 @@ export function playlistArtworkVariant(hasImage: boolean, isCollage: boolean): '
   return isCollage ? 'collage' : 'stack'
 }
 
-/** Returns an empty text without an image. */
+/** Without an image, the result is an empty text. */
 export const resolvePlaylistImage = (
   imageUrl: string | undefined,
   contentType: string,

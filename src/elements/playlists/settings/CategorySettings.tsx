@@ -39,7 +39,7 @@ export function CategorySettings({ menu, onClose }: Props) {
   const [step, setStep] = useState(firstStep)
   const stored = useProfileStore(state => state.profileStripped?.customCategories)
   const names = useMemo(() => customCategoryNames(screen, stored), [screen, stored])
-  // Keeps the focus near the category from which the viewer returns.
+  // Keeps the focus near the category that was opened last.
   const [openedIndex, setOpenedIndex] = useState<number>()
   const focusedIndex = openedIndex === undefined ? undefined : Math.min(openedIndex, names.length - 1)
 

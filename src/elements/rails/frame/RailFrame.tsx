@@ -28,7 +28,7 @@ export type RailFrameProps = {
 }
 
 type Offsets = ReturnType<typeof getRailLeftOffsets> & {
-  /** Distance of the focused tile from the start of the list, except for banners. */
+  /** The `viewportOffset` of the list, except for banners. */
   parkOffset?: number
 }
 type FrameLayout = Offsets & { isColored: boolean }

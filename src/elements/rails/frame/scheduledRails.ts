@@ -1,4 +1,4 @@
-// Marks scheduled rails in the DOM, and tells whether one of them has the focus.
+// Marks scheduled rails in the DOM, and tells whether one of them had the last focus.
 
 import { getNestedRailIdentifier } from '../../../base/schemas/descriptor/elements'
 import type { RailDescriptor } from '../../../base/schemas/descriptor/rail'

@@ -2,7 +2,7 @@ import { useLayoutEffect, useRef } from 'react'
 import type { TileSizing } from '../../../base/app/layout/tileSizing'
 import type { LayoutEvent } from '../../../kit/focus/primitives'
 
-/** Keeps the view with these props at its greatest height so far. */
+/** Keeps the view with these props from shrinking until `sizing` changes. */
 export function useSteadyHeight(sizing: TileSizing) {
   const ref = useRef<HTMLDivElement>(null)
   // biome-ignore lint/correctness/useExhaustiveDependencies: another tile size resets the height

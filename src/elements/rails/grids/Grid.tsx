@@ -26,7 +26,7 @@ type Props = Pick<ContainerProps, 'nextFocusUp'> & {
   categoryName?: string
   /** The grid's name in usage reports. */
   componentType?: string
-  /** Index of the tile that takes the focus when the page opens. */
+  /** Index of the tile that takes the first focus. */
   initialFocusIndex?: number
   hasPreferredFocus?: boolean
   onFocusGrid?: () => void

@@ -40,7 +40,7 @@ type Props<Item> = Pick<ContainerProps, 'nextFocusUp' | 'nextFocusLeft' | 'onFoc
   /** The tiles re-render when this function changes. */
   renderTile: (item: Item, tileProps: GridTileProps) => ReactNode
   keyExtractor?: ListProps<Item>['keyExtractor']
-  /** Lets the tile at `initialFocusIndex` take the focus when the page opens. */
+  /** Lets the tile at `initialFocusIndex` take the first focus. */
   firstFocus: FirstFocusToken
   initialFocusIndex?: number
   testID: string

@@ -78,7 +78,7 @@ export function PlaylistsGrid({ styling: given, hasPreferredFocus = false, nextF
   )
 }
 
-/** The ids of the playlists that can be opened offline. */
+/** Offline, the ids of the playlists that can be opened. */
 function useDownloadedPlaylistIds(): readonly string[] | undefined {
   const { connected } = useNetworkContext()
   const profileId = useProfileStore(state => state.selectedProfileId)

@@ -23,7 +23,7 @@ test('a grid shows the items of the current category that match the filter, sort
   expect(names(' star ')).toEqual(['Star None', 'Star Three'])
   expect(names('star-three')).toEqual(['Star Three'])
 
-  // -1: the opened title belongs to no category.
+  // -1 stands for no category.
   adapter.setNavState({ categoryIndex: -1 })
   setCategories(adapter.type, [{ items }])
   expect(names('STÁR')).toEqual(['Star None', 'Star Three'])

@@ -9,7 +9,7 @@ type GridCategoryRequest = { type: string; state: ReturnType<typeof contentStore
 
 export function resolveGridCategoryIndex({ type, state }: GridCategoryRequest): number {
   if (!hasContentAdapter(type)) return 0
-  // The index is -1 if the opened title belongs to no category.
+  // An index of -1 stands for no category.
   return Math.max(0, state[getContentAdapter(type).config.navKey].categoryIndex ?? 0)
 }
 

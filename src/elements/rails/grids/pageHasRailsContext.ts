@@ -1,4 +1,4 @@
 import { createContext } from 'react'
 
-/** Whether a grid is on a page that scrolls as a whole. */
+/** With `true`, a grid is at least as high as a full row. */
 export const PageHasRailsContext = createContext(false)

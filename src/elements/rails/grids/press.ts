@@ -22,7 +22,7 @@ type GridPress = {
 export function pressGridTile(press: GridPress, gates: PressGates): void {
   const { item, contentType } = press
   const rail = { ...press, screenName: '', gates }
-  // Items of mixed lists and of lists of episodes open as in a rail.
+  // Without `open`, the item opens as in a rail.
   if (isSubItemData(item) || !hasContentAdapter(contentType)) pressTile(item, rail)
   else if (item.upsell && contentType === 'Channels') {
     cancelPendingMiniPlayerPresses()

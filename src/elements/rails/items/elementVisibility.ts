@@ -77,7 +77,6 @@ function isScheduledNow({ kind, styling }: ScreenElement, now: number): boolean 
 export const scheduleSignature = (elements: readonly ScreenElement[], now: number): string =>
   elements.map(element => Number(isScheduledNow(element, now))).join('')
 
-/** Whether an element stays on the page after its data has loaded. */
 export function hasContentToShow({ kind, styling }: ScreenElement, screenName: string): boolean {
   const { data } = styling
   if (isFetchedPromotion(kind)) return data !== undefined

@@ -18,7 +18,7 @@ import { buildLatestRailItems } from './latestItems'
 import { filterPeopleWithContent } from './people'
 import { viewerListOf } from './viewerLists'
 
-/** Without `data`, the rail stays on its page, and may load its items itself. */
+/** Without `data`, the rail may load its items itself. */
 export type RailContent = { data?: RailEntries; dynamicTitle?: string }
 
 /** `contentId` is the id of the item that the page is about, or empty. */

@@ -23,7 +23,7 @@ export const IN_ORDER_TIMEOUT_MS = 400
 /** `hasResolved`: the page has loaded, though promotions may still arrive. */
 export type LoadedScreen = { filteredElements: readonly ScreenElement[]; hasResolved: boolean }
 
-/** `dataVersion` is a new object if the data of the rails may have changed. */
+/** With a new object as `dataVersion`, the rails load again. */
 type Page = VisibilityContext & RailPageContext & { visit: number; dataVersion?: object }
 type ElementResponse = { data?: unknown; dynamicTitle?: string }
 type LoadedElement = ScreenElement & { response: ElementResponse }
@@ -35,7 +35,6 @@ export class ScreenLoader {
   #loaded = new WeakMap<ScreenElement, LoadedElement>()
   #loadedFor = new WeakMap<ScreenElement, object | undefined>()
   #isShowing = false
-  /** The visit for which the ads were loaded. */
   #adsVisit = 0
 
   /** Returns a function that stops loading. */

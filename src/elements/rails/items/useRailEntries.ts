@@ -11,7 +11,7 @@ import { viewerListOf } from './viewerLists'
 
 export type RailEntriesRequest = {
   styling: RailDescriptor
-  /** The kind of the rail's tiles. */
+  /** The descriptor's kind of tile. */
   railType: string
   /** The items that the page has loaded for the rail. */
   railData?: RailEntries
@@ -40,7 +40,6 @@ export function useRailEntries({
 export function useViewerList(styling: RailDescriptor, contentId: string): RailEntries | undefined {
   const list = viewerListOf(styling)
   const stored = useProfileStore(state => list && state.currentProfile[list.profileKey])
-  // Changes when a saved title disappears from the catalogue or returns.
   const missing = useProfileStore(state => list && state.currentProfile.missingOn)
   // biome-ignore lint/correctness/useExhaustiveDependencies: `read` uses these parts of the profile
   return useMemo(

@@ -3,7 +3,7 @@ import { useAppStore } from '../../../base/app/stores/appStore'
 import type { RowStyling } from '../../tiles/meta/rowProps'
 import { isMultirailKey } from '../elements'
 
-/** The styling for the link preview: that of the screen's hero, or without one that of its multirail. */
+/** The styling for the link preview: that of the screen's first hero, or without one that of its multirail. */
 export function useBandHeroStyling(): RowStyling | undefined {
   const type = useCurrentScreenType()
   return useAppStore(({ application }) => {

@@ -7,7 +7,6 @@ import { isLinkedToHero } from './linkRails'
 
 const isCatalogueItem = (item: unknown): item is ListedItem => isPlainObject(item) && '_contentType' in item
 
-/** Delay before the link preview shows the focused item. */
 export const FOCUS_DEBOUNCE_MS = 200
 
 /** The item in the link preview, which is the focused item of a linked rail. */

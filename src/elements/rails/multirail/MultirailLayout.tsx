@@ -20,7 +20,7 @@ import { Multirail, type RequestedCategory } from './Multirail'
 
 type Props = { hero: ElementEntries; content: readonly ScreenElement[]; refreshNonce?: number }
 
-/** Shares of the window's height. */
+/** Shares of the layout's height. */
 const BAND_SHARE = 0.36
 const HERO_FADE_SHARE = 0.35
 

@@ -30,7 +30,7 @@ const episode = { _id: 'e1', _contentType: 'SeriesEpisode', parent_id: 'se1', gr
 const rail = (type: string, play_directly?: boolean, source = 'Content List') =>
   ({ content: { type: source, play_directly, list: { type, list: 'top' } } }) as RailDescriptor
 
-/** Returns the gates that the viewer passes, and the page that is open in the end. */
+/** Returns the gates that the viewer meets, and the page that is open in the end. */
 function press(entry: object, styling: RailDescriptor, screenName = 'Home', gridOf?: string) {
   const passedGates: string[] = []
   const gates = {

@@ -1,4 +1,4 @@
-// A tile with the times of a programme, which no rail or grid uses.
+// A tile that no rail or grid uses, with the times of a programme.
 import { formatDuration } from '../../../base/app/items/duration'
 import { findTranslation } from '../../../base/app/items/itemNames'
 import { getCorrectStoragePrefix } from '../../../base/app/items/storagePrefix'

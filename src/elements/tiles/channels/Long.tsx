@@ -1,4 +1,4 @@
-// A low, wide tile: a logo with texts beside it.
+// A low, wide tile: an image with texts beside it.
 import { s } from '../../../base/app/layout/sizes'
 import type { TileSizing } from '../../../base/app/layout/tileSizing'
 import { useDeviceStore } from '../../../base/app/stores/deviceStore'

@@ -28,7 +28,7 @@ export type InteractiveCardModel = {
   show: TileItem
   showLogoUrl: string
   posterUrl: string
-  /** Whether there is no image of the episode. */
+  /** Whether `posterUrl` isn't an image of the episode. */
   posterIsFallback: boolean
   /** Missing while the podcast's newest episode isn't known. */
   episode?: CardEpisode

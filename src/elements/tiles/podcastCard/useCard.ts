@@ -54,7 +54,7 @@ export function useCardActions({ show, episode, styling }: Card, onPress: TilePr
   const [isBusy, setBusy] = useState(false)
   const isPending = useRef(false)
 
-  // Further presses are ignored while an episode is being opened.
+  // Does nothing while an episode is already being opened.
   async function openLatestEpisode(target: 'player' | 'details'): Promise<void> {
     if (!episode || isPending.current) return
     isPending.current = true

@@ -1,4 +1,4 @@
-// Looks up the preview of a tile after a delay, preloads it, and plays it.
+// Schedules when the preview of a tile loads, and when it plays.
 import type { StreamSource } from '../../../services/player/engine/streamSource'
 import type { PreviewSource } from './previewSource'
 import type { PreviewTiming } from './previewTiming'

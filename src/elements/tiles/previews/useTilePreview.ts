@@ -8,7 +8,7 @@ import type { PreviewSource } from './previewSource'
 import type { PreviewTiming } from './previewTiming'
 import { runPreview, type TilePreview } from './runPreview'
 
-/** Doesn't re-render a tile that loses the focus before its preview begins. */
+/** Doesn't re-render a tile that loses the focus before its preview is found. */
 export function useTilePreview(itemId: string, onInterrupted?: () => void) {
   const [preview, setPreview] = useState<TilePreview>()
   const [controls] = useState(() => {

@@ -17,7 +17,7 @@ type Props = {
   testID?: string
 }
 
-/** The "live" and "replay" tags on the image of a channel or camera. */
+/** The "live" and "replay" tags on the tile of a channel or camera. */
 export function LiveStatusTileTags({ data, styling, isLive, direction = 'row', testID }: Props) {
   if (!isChannelOrCam(data)) return null
   const showsLive = isLive && getIconStyles(styling.override?.icons).showLive

@@ -18,7 +18,6 @@ function useProviderLogo(provider: Provider): string | undefined {
   return isWanted ? logo : undefined
 }
 
-/** 0 if there is no bar. */
 export const useProviderLogoBarHeight = (provider: Provider, sizing: ImageHeight): number =>
   useProviderLogo(provider) ? getProviderBarHeight(sizing) : 0
 

@@ -99,7 +99,7 @@ export function DropdownMenu({ choices, focusKey, box, text, onChoose, onClose, 
   )
 }
 
-/** The element's rectangle in the window, measured again after a resize. */
+/** The element's rectangle in the window, measured again for each layout version. */
 function useRectInWindow(element: HTMLElement) {
   const layoutVersion = useLayoutVersion()
   const [rect, setRect] = useState(() => rectInWindow(element))

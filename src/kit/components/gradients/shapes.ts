@@ -1,4 +1,4 @@
-// The shapes of gradient overlays: where their colour is opaque, and how it fades out.
+// The shapes of gradient overlays: where their colour starts, and how it fades out.
 import { parseColor } from '../../styles/colors'
 import { isPale } from '../../styles/contrast'
 

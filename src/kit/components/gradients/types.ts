@@ -39,7 +39,7 @@ type Options = {
   /** A colour that replaces those of the operator. */
   override?: string
   inline?: boolean
-  /** The background colour of the page, the default for gradients outside the player. */
+  /** The value of `usePageBackgroundColor`. */
   page?: string
 }
 

@@ -2,7 +2,7 @@
 
 /** Set when an image has loaded. The style sheet hides it until then. */
 export const LOADED_ATTRIBUTE = 'data-loaded'
-/** Set when an image has probably been decoded too. The style sheet then hides its placeholder. */
+/** With this attribute, the style sheet hides the image's placeholder. */
 const SETTLED_ATTRIBUTE = 'data-settled'
 
 const BATCH_MS = 50

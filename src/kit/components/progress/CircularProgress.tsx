@@ -14,7 +14,7 @@ type Props = {
   style?: Style
 }
 
-/** A ring that fills clockwise from the top, or spins while the progress is unknown. */
+/** A ring that fills clockwise from the top, or spins. */
 export function CircularProgress(props: Props) {
   const { progress = 0, size = 48, strokeWidth, circleColor, strokeColor, style } = props
   const { indeterminate: isSpinning = progress <= 0 } = props

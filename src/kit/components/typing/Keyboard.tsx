@@ -21,7 +21,7 @@ import { useVoiceRecognition } from './useVoiceRecognition'
 type Props = {
   value?: string
   onChangeText: (text: string) => void
-  /** The parent has to remove the keyboard, and to focus the field again. */
+  /** The parent has to remove the keyboard. */
   onCloseKeyboard: (isDone: true) => void
   styling: KeyboardStyle
   type?: KeyboardType

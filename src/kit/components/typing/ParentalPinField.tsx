@@ -23,7 +23,7 @@ export const PIN_FOCUS_KEY = 'parental-code-group'
 
 type Props = {
   code?: string
-  /** Called with the new code, in which a space stands for an empty cell. */
+  /** Called with the new code. Spaces in it are empty cells. */
   onChangeCode: (code: string) => void
   onOpenKeyboard?: () => void
   /** Set while the code must stay hidden. A press then calls this instead of editing the code. */
@@ -88,7 +88,7 @@ export function ParentalPinField(props: Props) {
   const row = (
     <FocusGroup trapFocusLeft trapFocusRight style={{ alignSelf: 'center', maxWidth: '100%' }}>
       <FocusPressable
-        // Except on televisions, this element contains an input, which a button must not contain.
+        // A button must not contain the input.
         role={isTV() || onPressHidden ? 'button' : 'group'}
         testID={idOf('group')}
         accessibilityLabel={translate('parental_code')}

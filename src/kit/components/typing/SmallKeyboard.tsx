@@ -19,7 +19,6 @@ import { useVoiceRecognition } from './useVoiceRecognition'
 type Props = {
   value: string
   onChangeText: (text: string) => void
-  /** The search bar component of the descriptor. */
   styling: HeaderDescriptor['searchbars']
   onFocus?: () => void
   /** Called when the focus has left the keyboard and hasn't returned within `BLUR_MS`. */

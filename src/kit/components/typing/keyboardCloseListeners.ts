@@ -1,4 +1,4 @@
 import { createListeners } from '../../../base/host/listeners'
 
-/** Notified when the on-screen keyboard closes. */
+/** Notified when a `Keyboard` closes. */
 export const keyboardCloseListeners = createListeners()

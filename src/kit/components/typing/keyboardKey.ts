@@ -1,5 +1,5 @@
 export type KeyboardKey = {
-  /** Passed to the caller when the key is pressed. */
+  /** Passed to `onKey` when the key is pressed. */
   name: string
   label: string
   focusKey: string

@@ -7,10 +7,7 @@ import { type BoxStyle, type InputStyle, useGlobalStyles } from '../../styles/gl
 
 type StyleSources = { button?: BoxStyle; theme: FocusState; input: InputStyle }
 
-/**
- * The background and border of the active cell are those of the input's button component if the operator has one, or
- * else those of the theme's focus style for inputs.
- */
+/** The background and border of the active cell are those of the input's button component, if the operator has one. */
 function resolvePinCellFocusStyle({ button, theme, input }: StyleSources) {
   const box = button ?? {
     backgroundColor: theme.backgroundColor ?? input.background_color,

@@ -4,7 +4,7 @@ import { scrollMotionDuration } from '../../../base/app/performance/performanceF
 import { getCurrentTarget } from '../../focus/focus'
 import { rectInWindow } from '../../focus/moving/elementOffsets'
 
-/** Moves the page up, so that the panel doesn't cover the field that opened it. */
+/** Moves up the field that opened the panel, so that the panel doesn't cover it. */
 export function useKeyboardAvoidance(panel: RefObject<HTMLElement | null>): void {
   // The field that opened the panel. It is read during the first render, before the panel takes the focus.
   const [field] = useState(() => getCurrentTarget()?.element)

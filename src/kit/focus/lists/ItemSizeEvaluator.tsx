@@ -43,7 +43,7 @@ export type ListProps<T> = ContainerProps &
     data: readonly T[]
     /** The caller should memoize the function, because the rendered cells re-render when it changes. */
     renderItem: (cell: CellInfo<T>) => ReactNode
-    /** The key by which an item is recognised in new `data`. Default: the item's own id, or else its index. */
+    /** The key by which an item is recognised in new `data`. Default: see `uniqueKeys`. */
     keyExtractor?: (item: T, index: number) => string | undefined
     horizontal?: boolean
     type?: 'row' | 'grid'
@@ -67,10 +67,10 @@ export type ListProps<T> = ContainerProps &
     initialScrollIndex?: number
     /** Asks for cells to be rendered this far beyond the viewport. */
     drawDistance?: number
-    /** If true, the focus enters the list without regard to the cell that last had it. */
+    /** If true, the list doesn't lead the focus back to the cell that last had it. */
     disableFocusGroup?: boolean
     scrollEnabled?: boolean
-    /** Turns on scroll snapping, unless the CSS variable `--snaps` is `none`. */
+    /** Turns on horizontal scroll snapping, unless `--snaps` is `none`. */
     snaps?: boolean
     ListHeaderComponent?: ReactNode
     ListFooterComponent?: ReactNode
@@ -180,7 +180,7 @@ function List<T>(props: ListProps<T>) {
   )
 }
 
-/** In a browser, tells screen reader users that the arrows lead to more tiles of the row. */
+/** In a browser, tells screen reader users that arrow keys lead to more tiles of the row. */
 const accessibilityProps = (name?: string) => ({
   role: 'group',
   'aria-label': name,

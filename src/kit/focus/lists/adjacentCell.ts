@@ -1,9 +1,9 @@
 import type { Direction } from '../nodes'
 
-/** `columns`: more than 1 in a grid. */
+/** `columns`: 1 in a rail. */
 type Shape = { count: number; columns: number; horizontal: boolean }
 
-/** Returns the same index if the focus stays in the cell, and undefined if it leaves the list. */
+/** Returns the same index if the focus stays in the cell, and undefined if that direction has no cell. */
 export function adjacentCellIndex(index: number, direction: Direction, shape: Shape): number | undefined {
   const { count, columns, horizontal } = shape
   const last = count - 1

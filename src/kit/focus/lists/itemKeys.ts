@@ -1,4 +1,4 @@
-// Gives each item of a list a unique key: the one from `keyOf`, else its own id, else its index.
+// Gives each item of a list a unique key.
 
 export function uniqueKeys<T>(data: readonly T[], keyOf?: (item: T, index: number) => string | undefined): string[] {
   const used = new Set<string>()

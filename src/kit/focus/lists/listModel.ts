@@ -38,7 +38,7 @@ export class ListModel<T> implements ListCells, Scroller {
     this.#focused = rowMemory?.focused
   }
 
-  /** The saved scroll offset and focus of the list inside a row; undefined for rails and grids. */
+  /** The saved scroll offset and focus of the list inside a row. */
   rowMemoryOf(index: number): RowMemory | undefined {
     if (this.horizontal || this.sizes.columns > 1) return undefined
     const key = this.keys[index] as string
@@ -67,15 +67,12 @@ export class ListModel<T> implements ListCells, Scroller {
     this.keys = uniqueKeys(props.data, props.keyExtractor)
     this.sizes.keys = this.keys
     this.#resetFocusToStart()
-    // The item that had the focus keeps it at its new index.
+    // The item in `#focused` may have another index now.
     const index = this.#focused && this.findIndex(this.#focused, true)
     this.#focused = index === undefined ? undefined : { key: this.keys[index] as string, index }
   }
 
-  /**
-   * A rail that was left at its first tile is entered at its first tile again, even if new items have been added before
-   * the old one.
-   */
+  /** If a rail was left at its first tile, it remembers the one that is first now. */
   #resetFocusToStart(): void {
     const [key] = this.keys
     const focused = this.#focused
@@ -192,8 +189,8 @@ export class ListModel<T> implements ListCells, Scroller {
     if (!this.#focused && initialFocusIndex !== undefined && this.keys.length > 0) {
       return Math.min(initialFocusIndex, this.keys.length - 1)
     }
-    // Otherwise, a rail that is entered from above or below gives the focus to its first visible cell, unless its
-    // header is in view.
+    // Otherwise, a rail entered from above or below focuses a cell near its leading edge, unless it shows most of its
+    // header.
     const isBeside = direction === 'left' || direction === 'right'
     const offset = this.#cells.scrollOffset()
     if (!this.horizontal || isBeside || this.keys.length === 0 || offset < this.sizes.header() / 2) return undefined

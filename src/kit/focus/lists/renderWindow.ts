@@ -73,7 +73,7 @@ export class RenderWindow {
     const { first, end } = this.#rendered
     const inView = this.sizes.rowsInView()
     const isBeside = row >= first - 1 && row <= end
-    // A move to the next row needs one more row, and a jump the visible rows around it.
+    // A move to the next row needs one more row, and a jump the rows around its goal.
     const next = isBeside
       ? this.#dropDistantRows({ first: Math.min(first, row), end: Math.max(end, row + 1) }, row)
       : { first: row - inView, end: row + inView + 1 }
@@ -100,9 +100,7 @@ export class RenderWindow {
     if (this.cells.horizontal) restTimer = setTimeout(() => this.#catchUp(true), IDLE_MS)
   }
 
-  /**
-   * Hides rows far from the viewport on a television's page. `before`: the offset from which an animated scroll starts.
-   */
+  /** Hides rows far from the viewport on a television's page. `before`: the offset from which the page scrolls. */
   updateVisibility(before?: number): void {
     const { view, byIndex } = this.cells
     if (!this.isTVPage || !view) return
@@ -150,7 +148,7 @@ export class RenderWindow {
     })
   }
 
-  // Missing rows in the viewport are rendered immediately, others in a transition.
+  // Rows are rendered in a transition, unless the viewport lacks one.
   #catchUp(isAtRest = false): void {
     if (!this.cells.view?.element.isConnected) return
     const { sizes } = this
@@ -211,7 +209,7 @@ export class RenderWindow {
     if (from <= Math.max(0, first - reach(before)) && to >= Math.min(rowCount, end + reach(after))) return undefined
     const next = { first: Math.max(0, first - before), end: Math.min(rowCount, end + after) }
     if (this.#direction !== this.#turn.direction) this.#turn = { direction: this.#direction, first }
-    // Right after a change of direction no rows are removed. Otherwise, going back and forth would remount them.
+    // Without this, going back and forth could remount rows.
     const hasTurned = showsAll && first === this.#turn.first
     return hasTurned ? { first: Math.min(from, next.first), end: Math.max(to, next.end) } : next
   }

@@ -4,7 +4,7 @@ import { createContext } from 'react'
 import type { CellId } from '../nodes'
 
 export type RowMemory = {
-  /** The scroll offset in design units, which stay valid if the window changes its size meanwhile. */
+  /** The scroll offset in design units, in case the window changes its size meanwhile. */
   offset?: number
   focused?: CellId
 }

@@ -49,7 +49,7 @@ export class RowSizes {
     return Math.floor(index / this.columns)
   }
 
-  /** The length from the start of one row to the start of another, with the gaps between them. */
+  /** The length of the rows `from` to `to - 1`, with the gaps after them. */
   extent(from: number, to: number): number {
     if (to <= from) return 0
     const gap = this.#props.itemSeperatorSize ?? 0

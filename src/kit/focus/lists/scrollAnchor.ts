@@ -1,4 +1,4 @@
-// Keeps the visible content in place when the size of cells or of the window changes (scroll anchoring).
+// Corrects a list's scroll offset when the size of its cells or of the window changes (scroll anchoring).
 import { isTV } from '../../../base/app/device/platform'
 import { isResizePending } from '../../../base/app/layout/layoutSize'
 import { getRealWidth, s } from '../../../base/app/layout/sizes'
@@ -93,7 +93,6 @@ export class ScrollAnchor {
     this.#restoredOffset = this.cells.scrollOffset()
   }
 
-  /** Whether the window's size differs from the one for which the cells were rendered. False on televisions. */
   #isOutdated(): boolean {
     return !isTV() && (isResizePending() || this.scale !== s(1) || this.#width !== getRealWidth())
   }
@@ -103,7 +102,6 @@ export class ScrollAnchor {
     this.#restoredOffset = undefined
   }
 
-  /** Saves a new anchor, except on televisions and for scrolling that a change of size has caused. */
   onScroll(): void {
     if (isTV() || this.#isOutdated()) return
     if (Math.abs(this.cells.scrollOffset() - (this.#restoredOffset ?? Number.NaN)) <= 1) return

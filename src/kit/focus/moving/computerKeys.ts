@@ -80,7 +80,7 @@ export const isUsingKeyboard = (): boolean => lastInput === 'keys' || isUsingScr
 export const isUsingScreenReader = (): boolean => lastInput === 'screenReader'
 
 function onKeyDown(event: KeyboardEvent): void {
-  // Typing a character doesn't count as keyboard use.
+  // The name of a key such as Tab is longer than one character.
   if (event.key.length > 1) lastInput = 'keys'
   // While a word is composed, as in Japanese, Tab chooses among the suggestions.
   if (event.isComposing || isShortcut(event)) return
@@ -123,7 +123,7 @@ export function toRemoteKey(key: KeyPress): KeyPress {
 }
 
 /**
- * Whether the last Tab led out of the document. The browser's focus may be on the body for other reasons, such as a
+ * Whether the last Tab found no further control. The browser's focus may be on the body for other reasons, such as a
  * click.
  */
 let hasLeftPage = false
@@ -140,14 +140,14 @@ function moveByTab(event: KeyboardEvent): void {
     ...shown.filter(({ element }) => isInMenu(element)),
     ...shown.filter(({ element }) => !isInMenu(element)),
   ]
-  // A viewer who comes back to the document starts at its beginning, or with Shift at its end.
+  // A viewer who comes back to the document starts at the first stop, or with Shift at the last.
   const hasReturned = hasLeftPage && document.activeElement === document.body
   const edge = event.shiftKey ? stops.length : -1
   const index = hasReturned ? edge : stops.findIndex(({ element }) => from && element.contains(from))
   // In a dialog Tab starts again at the other end: the browser would go on with the fields behind the dialog.
   const next =
     stops[index + (event.shiftKey ? -1 : 1)] ?? (layer?.layer ? stops.at(event.shiftKey ? -1 : 0) : undefined)
-  // Past the last control, Tab leads on to the browser's own controls.
+  // Past the last control, Tab is left to the browser.
   hasLeftPage = !next
   if (!next) return
   event.preventDefault()

@@ -49,7 +49,7 @@ function enterOneOf(nodes: readonly FocusNode[], when: RenderTiming, origin?: Fo
   return findEntryTarget(chosen ?? first, when, origin)
 }
 
-/** The first element, also in lists that are scrolled down and don't render their first cells. */
+/** Searches from the top, also in lists that are scrolled down and don't render their first cells. */
 export function findTopTarget(scope: HTMLElement): Target | undefined {
   for (const node of focusNodesIn(scope)) {
     const found = node.kind === 'container' && node.cells ? findTopOfList(node.cells) : findEntryTarget(node, 'now')
@@ -69,7 +69,7 @@ function findTopOfList(cells: ListCells): Target | undefined {
   }
 }
 
-/** The target closest to the rectangle of an element that is gone. */
+/** Searches first what is closest to the rectangle of an element that is gone. */
 export function findClosestTarget(scope: HTMLElement, lastRect: Rect | undefined): Target | undefined {
   if (!lastRect) return findEntryTargetIn(scope, 'soon')
   const candidates = focusNodesIn(scope)
@@ -97,9 +97,7 @@ export function nearestFocusNode(nodes: readonly FocusNode[], origin: FocusOrigi
     : undefined
 }
 
-/**
- * The nodes inside an element that an arrow can lead to. A list, or a group with `destinations`, counts as one node.
- */
+/** The focus nodes inside an element. A list, or a group with `destinations`, counts as one node. */
 export function focusNodesIn(scope: HTMLElement, without?: Element): FocusNode[] {
   const nodes = new Set<FocusNode>()
   // An element in the background, which is skipped as a whole.
@@ -145,7 +143,7 @@ export function findRememberedTarget(memory: FocusMemory, when: RenderTiming, ne
   for (const { list, cell } of cells) {
     const currentList = isReachable(list.element) ? list : scope && listIn(scope)
     const index = currentList?.cells?.findIndex(cell, nearby)
-    // A row that has lost its last item may show a message in place of its list. The focus then goes to that message.
+    // A row that has lost its last item may show a focusable message in place of its list.
     if (!currentList && scope && nearby) return findEntryTargetIn(scope, when)
     if (!currentList?.cells || index === undefined) return undefined
     scope = currentList.cells.renderCell(index, when)

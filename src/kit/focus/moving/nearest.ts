@@ -25,8 +25,8 @@ function distancesTo(from: Rect, to: Rect, direction: Direction): Distances | un
 }
 
 /**
- * Candidates straight ahead have priority. Left and right also lead to others that are less than half the height of
- * `from` above or below it.
+ * Candidates straight ahead have priority. Of the others, left and right only lead to those that are less than half the
+ * height of `from` above or below it.
  */
 export function nearestInDirection<T extends { rect: Rect }>(
   from: Rect,

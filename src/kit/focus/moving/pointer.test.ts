@@ -93,7 +93,7 @@ test.each<[string, Gesture[], number]>([
     if (scrolls) dispatch('scroll', at - 16)
     dispatch('pointerdown', at, { pointerType: 'touch', clientX: 0, clientY: 0, button: 0 })
     dispatch('pointermove', at + 40, { clientX: to, clientY: 0 })
-    // The finger returns to where it began, which still doesn't make it a tap.
+    // A drag also ends where it began, which doesn't make it a tap.
     dispatch(end, at + heldMs, { target: finger, clientX: 0, clientY: 0 })
     if (click) dispatch('click', at + heldMs, { detail: 1 })
     vi.advanceTimersByTime(200)

@@ -108,7 +108,7 @@ export function usePanDown({ onMove, onRelease }: PanDown) {
   })
 }
 
-/** The element and its ancestors, as far as they have `overflow-y: auto`, the innermost first. */
+/** Those of the element and its ancestors that have `overflow-y: auto`, the innermost first. */
 export function scrollersAround(element: Element): Element[] {
   const found: Element[] = []
   for (let current: Element | null = element; current; current = current.parentElement) {

@@ -2,7 +2,7 @@
 import { createContext, type ReactNode, useContext } from 'react'
 import { getSize } from '../../../base/host/window/windowSize'
 
-/** Default distance of a focused element from the leading edge. */
+/** In CSS pixels. */
 export const DEFAULT_VIEWPORT_OFFSET = 80 * (getSize('screen').width / 960)
 /**
  * If nothing else sets the offset, an element that is scrolled into view keeps up to three times this distance from the

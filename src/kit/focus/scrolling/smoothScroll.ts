@@ -15,7 +15,7 @@ type ScrollAnimation = { animation: Animation; from: number; duration: number; i
 
 const DURATION_MS = 150
 
-/** How long an animation stays active after its end, unless the next one replaces it. */
+/** How much longer than its movement an animation stays active. */
 const KEPT_MS = 450
 
 /** The same curve as `easeOut`. */
@@ -44,7 +44,7 @@ export function scrollTogether(scroll: () => void): boolean {
 
 /**
  * `repeatGap`: the duration of an animation at constant speed, such as the time between two repeats of a held key.
- * `visible`: where the focused element starts and ends in the content, to keep it in view meanwhile.
+ * `visible`: the part of the content to keep in view meanwhile.
  */
 export function smoothScrollTo(
   view: SmoothScrollView,

@@ -4,7 +4,7 @@ import { FOCUSED_ATTRIBUTE } from '../nodes'
 import { scrollIntoViewOf } from './reveal'
 import type { SmoothScrollView } from './smoothScroll'
 
-/** The element that was last scrolled into view, and the offset of the view after that. */
+/** The element that was last revealed, and the offset of the view after that. */
 export type RevealedElement = { target: HTMLElement; offset: number }
 
 /** Whether the view is at its top, and the target is visible there. */

@@ -15,7 +15,7 @@ export type ItemAction = {
   /** Replaces the text of `labelKey`. */
   label?: string
   onPress: () => void
-  /** The menu stays open after a press. */
+  /** The menu doesn't close itself after a press. */
   keepOpen?: boolean
   danger?: boolean
   testID?: string

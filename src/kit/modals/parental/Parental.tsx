@@ -6,7 +6,7 @@ const CodeForm = lazyDialogContent(async () => (await import('./CodeForm')).Code
 export const preloadCodeForm = CodeForm.preload
 
 export type ParentalProps = {
-  /** Called after the right code was entered. The dialog stays open until the parent closes it. */
+  /** Called after the right code was entered. This doesn't close the dialog. */
   setParentalApproved: (approved: true) => void
   setShowParental: (show: false) => void
   /** The age level to unlock (see `services/profiles/parentalLock`). */

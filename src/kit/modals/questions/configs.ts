@@ -1,4 +1,4 @@
-// Dialogs with a question or a message: their texts, their buttons, and what each button does.
+// Dialogs with a question or a message: their texts and buttons.
 import type { IconDefinition } from '@fortawesome/free-solid-svg-icons'
 import { faTriangleExclamation } from '@fortawesome/free-solid-svg-icons/faTriangleExclamation'
 import { faTv } from '@fortawesome/free-solid-svg-icons/faTv'

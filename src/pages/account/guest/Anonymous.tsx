@@ -1,4 +1,4 @@
-// The page that signs in a guest.
+// Signs in the stored account or a guest.
 import { useEffect, useEffectEvent, useState } from 'react'
 import { isPhone, isWebBased } from '../../../base/app/device/platform'
 import { s } from '../../../base/app/layout/sizes'

@@ -8,7 +8,7 @@ import { signInAsGuest } from '../../../services/account/signInMethods/guestSign
 import { Reporting } from '../../../services/diagnostics/reports/Reporting'
 import { ActionType } from '../../../services/diagnostics/reports/reportTypes'
 
-/** `begin` signs in as a guest and opens the next page. */
+/** `begin` signs in and opens the next page. */
 export function useGuestSignIn(params: RouteParams | undefined, onFailure: (error: string) => void) {
   const [isBusy, setBusy] = useState(false)
   const backoff = useRef<ReturnType<typeof createBackoff>>(undefined)

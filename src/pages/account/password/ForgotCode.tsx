@@ -36,7 +36,6 @@ export function Forgot_Code() {
   useEffect(() => {
     if (!forgotFlowStore.getState().username) Navigation.replace(ScreenNames.Forgot)
   }, [])
-  // The back key must not close this page while the dialog about too many wrong codes is open.
   useFocusEffectBackHandler(() => isOutOfAttempts, [isOutOfAttempts])
 
   const code = typed.replace(/\D/g, '')

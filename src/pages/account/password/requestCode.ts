@@ -11,7 +11,7 @@ export const showPasswordError = (subtitle: string): void => showToast('login_er
 export const showPasswordRequestError = (response: ServiceResponse, textKeys = {}): void =>
   showErrorToast(faultText(response, { noResponse: 'forgot_vanity_error_network', ...textKeys }))
 
-/** Returns whether the service has sent a code, and shows the error if it hasn't. */
+/** Returns whether the request succeeded, and shows an error if it didn't. */
 export async function requestCode(username: string): Promise<boolean> {
   const response = await requestVanityCode(username)
   const isSent = response.outcome === 'done'

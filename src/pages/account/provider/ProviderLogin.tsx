@@ -3,6 +3,6 @@ import type { Route } from '../../../base/app/routes/routeTree'
 import { EvergentIDP } from './EvergentIDP'
 import { EvergentLID } from './EvergentLID'
 
-/** The sign-in at an external identity provider, which replaces the sign-in form. */
+/** The sign-in at an external identity provider. */
 export const ProviderLogin = ({ route }: { route: Route }) =>
   isTV() ? <EvergentLID route={route} /> : <EvergentIDP route={route} />

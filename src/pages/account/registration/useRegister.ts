@@ -16,7 +16,7 @@ import {
 import { getCart } from '../../../services/content/configuration/appLoader'
 import { useAsyncAction } from '../form/useAsyncAction'
 
-/** `onError` receives a translated text. */
+/** `onError` receives the text for the viewer. */
 type Registration = RegistrationForm & { onSuccess: () => void; onError: (message: string) => void }
 
 /** Registers an account, and stores its credentials for the sign-in page. */

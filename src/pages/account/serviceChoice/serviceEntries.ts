@@ -2,7 +2,7 @@ import type { AppDescriptor } from '../../../base/schemas/descriptor'
 
 export type ServiceEntry = { name?: string; appid?: string; image?: string }
 
-/** The services of a deployment, starting with its own. */
+/** The services that a descriptor lists, starting with its own. */
 export function serviceEntries({ branding, settings }: AppDescriptor): ServiceEntry[] {
   const ownService = {
     name: branding?.nested_name || branding?.name,

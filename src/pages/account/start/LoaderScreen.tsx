@@ -102,7 +102,7 @@ function Ads({ entry }: { entry: NonNullable<ScreenDescriptor['header']>[number]
   )
 }
 
-/** A promotion whose code fails or loads late doesn't affect the rest of the page. */
+/** A promotion whose code fails or loads late doesn't hide the rest of the page. */
 const Promotion = ({ onError, children }: { onError?: () => void; children: ReactNode }) => (
   <ErrorBoundary level="overlay" onError={onError}>
     <Suspense>{children}</Suspense>

@@ -47,7 +47,7 @@ export function AudioControls() {
     uiStore.setState({ audioPlayerPadding })
     return () => uiStore.setState({ audioPlayerPadding: 0 })
   }, [audioPlayerPadding])
-  // A press that just misses a button, or a drag that leaves the volume slider, doesn't open the player.
+  // A press in the gaps of a button group, or a drag that leaves the volume slider, doesn't open the player.
   const startedAmongButtons = useRef(false)
   if (!type || !slots) return null
 

@@ -22,7 +22,7 @@ import { MAX_ASPECT } from './useImageAspect'
 type Props = {
   styling: ButtonStyling
   hideHeader?: boolean
-  /** Called when the panel closes, also by the selection of an episode. */
+  /** Closes the panel. Also called when an episode is selected. */
   onHide: () => void
   onSelectedItem: (episodeId: string) => void
 }

@@ -30,7 +30,7 @@ type Props = {
   styling: ButtonStyling
   horizontalMargin: number
   onSelectItem: (id: string) => void
-  /** Called when the panel closes, also by the selection of an item. */
+  /** Closes the panel. Also called when an item is selected. */
   onClose: () => void
 }
 

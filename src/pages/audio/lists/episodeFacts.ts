@@ -1,4 +1,3 @@
-// Description, progress and remaining time of an episode or a chapter.
 import { WATCHED_THRESHOLD } from '../../../base/app/constants'
 import { formatDurationCompact, formatRemainingLabel, parseDurationToSeconds } from '../../../base/app/items/duration'
 import { findTranslation } from '../../../base/app/items/itemNames'

@@ -1,4 +1,4 @@
-// The components that both layouts of a playlist's page share.
+// Components that both layouts of a playlist's page share.
 import type { IconDefinition } from '@fortawesome/free-solid-svg-icons'
 import { faPlay } from '@fortawesome/free-solid-svg-icons/faPlay'
 import { faShuffle } from '@fortawesome/free-solid-svg-icons/faShuffle'

@@ -201,7 +201,7 @@ function Header({ page, styling }: PlaylistSectionProps) {
         focusOptions={{ nextFocusLeft: LEFT_OF_ROWS }}
       />
       <PlaylistIconButton
-        // Remounts the back button on an empty page, so that it takes the focus.
+        // On an empty page, the back button takes the focus.
         key={String(!hasContent && !isEnriching)}
         testID={`${ID}_back`}
         styling={styling}

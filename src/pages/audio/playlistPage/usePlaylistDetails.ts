@@ -73,7 +73,7 @@ function useLeaveWhenDeleted(playlist: ResolvedPlaylist | undefined): void {
   }, [playlist, isCovered])
 }
 
-/** The profile's progress in titles, which doesn't change while another page covers this one. */
+/** The profile's progress in titles. Changes wait while another page covers this one. */
 function useVisibleProgress(): object | undefined {
   const isCovered = useIsCovered()
   const latest = useProfileStore(state => state.currentProfile.watchings)

@@ -25,7 +25,7 @@ type Props = {
   title: string
   subtitle: string
   colors: { title: string; subtitle: string }
-  /** Called for a press anywhere but on the play button. */
+  /** Called for a press on the cover or the texts. */
   onPress: () => void
 }
 

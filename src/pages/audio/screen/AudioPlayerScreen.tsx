@@ -32,7 +32,7 @@ import { useLeavePlayerPrompt } from './useLeavePlayerPrompt'
 
 const MIN_REPORTED_SECONDS = 61
 
-/** Reads what the viewer has selected for playback, and resets the shuffle flag of a playlist. */
+/** Reads what the viewer has selected for playback, and resets the shuffle flag. */
 function takeRequest(type: AudioPlayerType): StartRequest | undefined {
   if (type !== 'Playlist') {
     const request = requestFromNavigation(type)
@@ -51,7 +51,7 @@ export const AudioStandardVertical = lazyComponent(
 
 export const PlayerUI = lazyComponent(() => import('../fullScreen/PlayerUI'), 'PlayerUI')
 
-/** Used if the operator's descriptor has no screen for this player. */
+/** Used if the operator's descriptor has no styling for this player. */
 const EMPTY_ELEMENT: PlayerDescriptor = {}
 
 function layoutFor(type: AudioPlayerType, element: PlayerDescriptor): ComponentType<AudioLayoutProps> {

@@ -25,7 +25,7 @@ export const episodeText = (unit: AudioUnit | null | undefined): string =>
 export const trackText = (artist: string | undefined, number: number | string): string =>
   `${artist ?? ''} | ${getTranslation('track')} ${number}`
 
-/** The song's track number on its album, also while the list is shuffled. */
+/** The song's place on its album, also while the list is shuffled. */
 export function albumTrackNumber({ item, subItem, subItemIndex = 0 }: AudioContentState): number {
   const songs: readonly { _id?: string }[] = item?.songs ?? []
   const index = songs.findIndex(({ _id }) => _id === subItem?._id)

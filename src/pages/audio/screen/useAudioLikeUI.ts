@@ -15,7 +15,7 @@ export type AudioPanel = 'songs' | 'episodes' | 'settings' | 'textSizing'
 
 export type AudioUIOptions = { orientation: 'landscape' | 'portrait'; requestLeave: () => void }
 
-/** Units start with their video, if they have one; those of feeds start with the cover. */
+/** Units start with their video, if they have one; a feed starts with the cover. */
 function useMode(hasVideo: boolean) {
   const isFeed = useAudioStore(({ type }) => type === 'Feed')
   const unit = useAudioStore(({ contentState }) =>

@@ -15,7 +15,7 @@ const infoOf = (nextInfo?: AdjacentAudio, previousInfo?: AdjacentAudio) => ({
 
 export type NextPreviousState = ReturnType<typeof infoOf>
 
-/** The units that the next and previous buttons play. After a skip, the previous result stays during the look-up. */
+/** What the next and previous buttons play. After a skip, the old result stays during the look-up. */
 export function useNextPreviousInfo(): NextPreviousState {
   const contentState = useAudioStore(state => state.contentState)
   const onRepeat = useAudioStore(state => state.onRepeat)

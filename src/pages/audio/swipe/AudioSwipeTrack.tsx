@@ -1,4 +1,4 @@
-// A track of units that skips to another one with a swipe.
+// A track of units, on which a swipe skips to another unit.
 import { type ReactNode, useEffect, useEffectEvent, useRef, useState } from 'react'
 import type { Style } from '../../../kit/focus/primitives'
 import { onSwipeCommit, onSwipeStep } from '../../../services/audio/skip'

@@ -51,7 +51,7 @@ function slotsOf({ type, contentState, imageOptions }: Playing): (entry: Playbac
   }
 }
 
-/** The slots for the playable units of the queue, if it has two ends and something else to play. */
+/** The slots of the queue, if it has two ends and something else to play. */
 export function buildQueueWindow(playing: Playing & SlotWithNeighbours): QueueWindow | null {
   const { queue, item } = playing.contentState
   if (playing.type === 'Radio' || !queue || queue.isWrapping()) return null
@@ -75,7 +75,7 @@ export function buildQueueWindow(playing: Playing & SlotWithNeighbours): QueueWi
   }
 }
 
-/** Updates the slots after a skip. `reset` is true if the track has to jump instead of gliding. */
+/** Updates the slots around the playing unit. `reset` is true if the track has to jump instead of gliding. */
 export function reconcileWindow(
   previous: SwipeWindow | undefined,
   around: SlotWithNeighbours,

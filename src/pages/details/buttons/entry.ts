@@ -27,7 +27,7 @@ export type DetailsButtonEntry = {
   onPress?: () => void
   /** The days that are left to watch a paid title. */
   ppvDays?: number
-  /** The length of the whole access in decades: ten or more mean that the title was bought for good. */
+  /** The length of the whole access in decades: ten or more count as unlimited. */
   ppvTimeDiff?: number
   /** Props of the download button, which handles its own presses. */
   downloadProps?: Pick<

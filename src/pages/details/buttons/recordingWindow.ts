@@ -6,8 +6,8 @@ import type { EpgProgram } from '../../../base/schemas/epg'
 const DAY_S = 86_400
 
 /**
- * Whether a programme starts soon enough to be recorded: within the product's guide retention. Channels whose catch-up
- * is longer, or not set, have no limit.
+ * Whether a programme starts soon enough to be recorded. Channels whose catch-up is longer than the product's guide
+ * retention, or not set, have no limit.
  */
 export function checkMaxDays(
   channel: Pick<ContentItemOf<'Channels'>, 'interactivetv'>,

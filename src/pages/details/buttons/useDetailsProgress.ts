@@ -16,7 +16,7 @@ export type DetailsProgressState = {
   /** The account has bought the title, or has an active rental. */
   isPayPerView: boolean
   remainingPayPerViewDays: number
-  /** The length of the whole access in decades: ten or more mean that the title was bought for good. */
+  /** The length of the whole access in decades: ten or more count as unlimited. */
   timeDifference: number
   /** A programme's channel is for sale. */
   channelPpvEnabled: boolean

@@ -1,5 +1,5 @@
-// Chooses the seasons that a series' page shows, and the selected one. `selectedSeasonIndex` refers to the list of all
-// seasons.
+// Chooses the seasons that a series' page shows, and the selected one. `selectedSeasonIndex` is an index in
+// `data.seasons`.
 import { useCallback, useMemo, useState } from 'react'
 import { getContentAdapter } from '../../../base/app/items/contentAdapters'
 import { useFocusEffect } from '../../../base/app/routes/page'

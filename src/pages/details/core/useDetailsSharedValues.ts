@@ -1,4 +1,4 @@
-// Loads the title of a details page, and writes it to the navigation state when the page comes to the front.
+// Loads the title of a details page, and writes it to the navigation state.
 import { useEffect, useEffectEvent, useLayoutEffect, useState } from 'react'
 import { findContentAdapter, hasContentAdapter } from '../../../base/app/items/contentAdapters'
 import { showUnavailableToast } from '../../../base/app/items/showUnavailableToast'
@@ -77,7 +77,7 @@ function useLoadResult(contentId: string | undefined, screenName: string) {
     setResult(loaded)
   })
 
-  // A failed load is retried even if `connected` doesn't change.
+  // A page that shows a failure loads again even if `connected` doesn't change.
   const [attempt, setAttempt] = useState(0)
   const hasFailed = FAILURES.has(result)
   useEffect(() => (hasFailed ? onRetryTrigger(() => setAttempt(count => count + 1)) : undefined), [hasFailed])
@@ -95,7 +95,7 @@ function useLoadResult(contentId: string | undefined, screenName: string) {
   return result
 }
 
-/** The screens whose "details_top" element may override the progress bar's colours. */
+/** The screens whose "details_top" element may override the progress bar's style. */
 const PROGRESS_SCREENS: Readonly<Record<string, string>> = {
   [S.Movie]: 'Movie Details',
   [S.Course]: 'Course Details',

@@ -5,7 +5,7 @@ import { TrailerProvider } from '../trailer/TrailerProvider'
 import { DetailsMiraclePortrait } from './DetailsMiraclePortrait'
 import { MiracleContent } from './MiracleContent'
 
-/** A details page with its buttons at the bottom of a large background image. */
+/** A details page with a large background image. */
 export function DetailsMiracle(props: DetailsPresentationProps) {
   if (isPhone()) return <DetailsMiraclePortrait {...props} />
   return (

@@ -17,7 +17,7 @@ import { MiracleMetadataRow } from './MiracleMetadataRow'
 
 type Props = DetailsRowProps & Pick<DetailsShellContext, 'channel' | 'actions' | 'progressStyle'>
 
-/** The share of the page's height above the buttons. */
+/** The space above the buttons, as a share of the window's height without the top menu. */
 const IMAGE_SHARE = 0.7
 /** Window width in design units below which buttons, description and cast are stacked. */
 const MIN_ROW_WIDTH = 780

@@ -29,7 +29,7 @@ export function ContributorLandscape({ view, styling, rails }: ContributorLayout
       <View style={{ height: height - s(RAIL_PEEK) }}>
         <ContributorBackdrop view={view} />
         <GradientOverlay type="details-standard" />
-        {/* These gradients hide the lower edge of the backdrop. */}
+        {/* These gradients meet at the lower edge of the backdrop. */}
         <GradientOverlay type="content-section" style={{ top: '60%', transform: 'rotate(180deg)' }} />
         <GradientOverlay type="content-section" style={{ top: '100%', height }} />
         <FocusGroup

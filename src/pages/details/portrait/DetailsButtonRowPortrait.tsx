@@ -1,4 +1,4 @@
-// The buttons of a portrait page: primary ones as wide as the page, the others in a row below.
+// The buttons of a portrait page: primary ones at full width, the others below.
 import { useMemo } from 'react'
 import { getContentInset } from '../../../base/app/layout/contentInsets'
 import { s } from '../../../base/app/layout/sizes'

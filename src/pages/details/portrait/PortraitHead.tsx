@@ -1,4 +1,4 @@
-// The upper part of a portrait page: the poster, and over its lower part the name, facts, description and buttons.
+// The upper part of a portrait page: poster, name, facts, description and buttons.
 import type { ReactNode } from 'react'
 import { getContentInset } from '../../../base/app/layout/contentInsets'
 import { s } from '../../../base/app/layout/sizes'
@@ -30,7 +30,7 @@ type Props = DetailsRowProps & {
   isFromSocialSharing?: boolean
 }
 
-/** Where the texts begin, as a share of the window's height. */
+/** The texts' top margin, as a share of the window's height. */
 const POSTER_SHARE = 0.4
 
 export function PortraitHead({ shell, fade, fadeHeight, facts, isCentred, isFromSocialSharing, ...row }: Props) {
@@ -44,7 +44,7 @@ export function PortraitHead({ shell, fade, fadeHeight, facts, isCentred, isFrom
   return (
     <>
       <BackAndShareRow styling={styling} item={item} onPressBack={actions.handleBack} onPressShare={onPressShare} />
-      {/* Poster and gradient fade into the application's background at the bottom. */}
+      {/* Poster and gradient fade out at the bottom. */}
       <View
         pointerEvents="none"
         style={{

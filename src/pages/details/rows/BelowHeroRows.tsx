@@ -25,7 +25,6 @@ export function BelowHeroRows(props: Props) {
   const { item, type, seasonIndex, styling, variant, seasons, actions, episodeId, isFromSocialSharing } = props
   const { contentDescriptor = [] } = props
   const hasEpisodes = seasons.hasSeasons && !isFromSocialSharing
-  // On a page without buttons, the first focus goes to the screen's own elements.
   const hasButtons = isMediaPage(type) || isProgramPage(type)
   return (
     <>

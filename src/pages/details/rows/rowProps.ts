@@ -21,15 +21,13 @@ export type DetailsSubject = {
   item: DetailsItem
   /** The route that normally shows the item's details, such as "Movie". */
   type: string
-  /** The season that a series' page shows, as an index in the list of all seasons. */
+  /** The season that a series' page shows, as an index in `item.seasons`. */
   seasonIndex?: number
 }
 
 export type DetailsRowProps = DetailsSubject & { styling: DetailsStyling }
 
-/**
- * Whether the page shows a programme or a recording. Its item is then a channel, with the shown programme as `program`.
- */
+/** Whether the page shows a programme or a recording. Its item then has the channel's `_id`. */
 export const isProgramPage = (type: string) => type === S.Program || type === S.Recording
 
 /** Logo and name at the top of a page. */

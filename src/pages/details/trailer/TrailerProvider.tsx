@@ -63,11 +63,11 @@ function useTrailer({ data, screenName, canShowTrailer = true, isDialogOpen = fa
   const emergencyEpoch = usePerformanceStore(state => state.emergencyEpoch)
   // biome-ignore lint/correctness/useExhaustiveDependencies: a new epoch means that the device is overloaded, which stops the trailer
   useFocusEffect(useCallback(() => trailer.onTrailerEnd, [trailer, emergencyEpoch]))
-  // Rotating a tablet stops the trailer, except on a page without previews.
+  // With `canShowTrailer`, rotating a tablet stops the trailer.
   useEffect(() => {
     if (!canShowTrailer) return
     if (!isPortraitTablet) return trailer.onTrailerEnd
-    // After rotating back, the preview starts when the page has been scrolled to its top.
+    // This session then starts no preview until the page is scrolled to its top.
     trailer.store.setState({ isScrolledAway: true })
   }, [trailer, canShowTrailer, isPortraitTablet])
   useEffect(() => onAppState(trailer.onAppState), [trailer])

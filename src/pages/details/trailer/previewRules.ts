@@ -1,4 +1,4 @@
-// Rules for pausing and resuming the trailer behind a page.
+// Rules for pausing and resuming the trailer of a page.
 import type { ForegroundState } from '../../../base/host/appState'
 
 /** The scroll offsets at which the trailer pauses and resumes, in design units. */

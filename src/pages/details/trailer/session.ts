@@ -43,7 +43,7 @@ const NO_PLAYBACK = { stream: undefined, isTrailerActuallyPlaying: false, isMute
 
 export type TrailerSession = ReturnType<typeof createTrailerSession>
 
-/** `getTitle` returns the trailer's URL and the type of the title that the page currently shows. */
+/** `getTitle` describes the title that the page currently shows. */
 export function createTrailerSession(getTitle: () => { source: string | undefined; contentType: string }) {
   const store = createStore<TrailerState>(() => ({
     ...NO_PLAYBACK,
@@ -156,7 +156,7 @@ export function createTrailerSession(getTitle: () => { source: string | undefine
     applySound()
   }
 
-  /** Plays the trailer at `address`, or the page's own one if it isn't a string. */
+  /** Plays the trailer at `address`, or the page's own one if that isn't a URL. */
   function onPressTrailer(address?: unknown): void {
     const url = (typeof address === 'string' && address) || getTitle().source
     if (!url) {

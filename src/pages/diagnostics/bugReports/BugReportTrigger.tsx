@@ -8,7 +8,6 @@ function useShakeToTrigger(handler: () => void): void {
   useEffect(() => onShake(() => onShaken()), [])
 }
 
-/** Opens the report screen with a keyboard shortcut. */
 export function BugReportTrigger({ onReport }: { onReport: () => void }) {
   const report = useEffectEvent(onReport)
   useShakeToTrigger(onReport)

@@ -36,7 +36,6 @@ function overrideLoadedDescriptors(override: Override): void {
   )
 }
 
-/** Applies the stored changes at the start, or deletes them if the descriptor is newer. */
 export async function applyDescriptorOverride(): Promise<void> {
   if (debugSwitches().noDebugWindow) return
   const override = await retrieveJson<Override>(KEY)

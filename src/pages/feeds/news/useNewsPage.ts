@@ -35,7 +35,7 @@ export function useNewsPage(props: NewsLayoutProps, form: 'landscape' | 'portrai
     {
       ...button('back'),
       icon: faArrowLeft,
-      // Without any articles, the back button takes the focus.
+      // There may be no article that could take the focus.
       hasPreferredFocus: firstFocus === 'content' && newsItems.length === 0,
       onPress: leaveDetails,
     },

@@ -13,7 +13,7 @@ type Props = ComponentProps<typeof RoundPlayerButton> & {
   isPwaStyle?: boolean
 }
 
-/** For an episode, `item` is its series. */
+/** For a unit, `item` is its collection. */
 export function FavoriteButton({ item, isPwaStyle, ...button }: Props) {
   const isFavorite = useIsFavorite(item)
   const buttonProps = {

@@ -4,7 +4,7 @@ import { FocusPressable } from '../../../kit/focus/FocusPressable'
 import { isUsingTouch } from '../../../kit/focus/moving/touch'
 import { StyleSheet } from '../../../kit/focus/primitives'
 
-/** `staysInPage`: there is no control to focus yet, and the browser would move the focus out of the document. */
+/** `staysInPage`: keeps the browser from moving the focus out of the document. */
 export const showControlsOnTab = (show: () => void, staysInPage: boolean) => (event: KeyboardEvent) => {
   if (event.key !== 'Tab') return
   if (staysInPage) event.preventDefault()
@@ -12,7 +12,7 @@ export const showControlsOnTab = (show: () => void, staysInPage: boolean) => (ev
 }
 
 /**
- * While the controls are hidden, the `mousemove` before the click of a tap must not show them: the click would press
+ * While the controls are hidden, the `mousemove` before the click of a tap must not show them: the click could press
  * one of them.
  */
 export const showControlsOnMouseMove = (show: () => void, isShown: () => boolean) =>

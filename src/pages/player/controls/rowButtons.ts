@@ -1,4 +1,4 @@
-// Decides which buttons the player's row has, and in which sequence.
+// Selects the player's buttons.
 
 export type RowButtonInputs = {
   type: string

@@ -20,7 +20,7 @@ export function handleEngineEvents(session: Session, handle: PlayerHandle): void
   const { store } = session
   const setLoading = (loading: boolean) => store.getState().loading === loading || store.setState({ loading })
   let canPlay = false
-  /** A `pause` before this source's `play` belongs to the previous source. */
+  /** The previous source's `pause` event can come after `sourcechange`. */
   let hasStarted = false
   /** A title that is paused while it loads gets no `playing` event. */
   const showFirstFrame = () => {

@@ -210,7 +210,6 @@ test.each([
     isSilent = false
     await advance(10)
     expect([session.store.getState().error, currentUrl()]).toEqual([undefined, url])
-    // The ad is still due, as nothing has played yet.
     expect(session.store.getState().stream).toHaveProperty('vast')
     void onStreamError(session, { type: 'ERROR - 3016', error: 'VIDEO_ERROR' })
     await advance(600)

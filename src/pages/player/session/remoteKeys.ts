@@ -106,8 +106,8 @@ export function createRemoteKeys(session: Session) {
     const arrow = key === 'left' ? -1 : key === 'right' ? 1 : undefined
     if (arrow && action === 'up') stopLongSeek()
     const { showsSleepPrompt, panel, prepareNextEpisode, isPaused } = store.getState()
+    // A key press dismisses the prompt.
     if (action === 'down') restartSleepTimer(session)
-    // The key that dismisses the prompt does nothing else.
     if (showsSleepPrompt) return
     // While the next episode is offered, a play key resumes playback.
     if (prepareNextEpisode && isPaused && action === 'down' && /^(play|playPause|space)$/.test(key)) playVideo(session)

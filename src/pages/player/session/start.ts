@@ -45,7 +45,7 @@ import { measureStart } from './startTimings'
 
 const NO_STREAM: PlayerError = { type: 'ERROR - 0', error: 'NO_STREAM', status: 404 }
 
-/** How often the guide is checked while it has no programme for the channel. */
+/** How often the guide is checked while it lacks the channel's current programme. */
 const MISSING_PROGRAM_CHECK_MS = 60_000
 
 /** How often the position is checked while the viewer is still watching a programme that has ended on air. */
@@ -127,7 +127,7 @@ export function stopPlayer(session: Session): void {
   session.store.setState({ panel: undefined, panelOpener: undefined })
 }
 
-/** An open panel stays open, unless the title was waiting behind a gate: the panel may be the gate's dialog. */
+/** The panel of a title behind a gate is closed: it may be the gate's dialog. */
 function unloadTitle(session: Session): void {
   saveProgress(session)
   updateRecommendations(session)
@@ -142,13 +142,12 @@ function unloadTitle(session: Session): void {
 export function showError(session: Session, error: PlayerError): void {
   saveProgress(session)
   session.store.setState({ error, loading: false, prepareNextEpisode: false })
-  // The controls stay hidden while the viewer is zapping to another channel.
+  // While the viewer is zapping to another channel, an error doesn't show the controls.
   if (session.store.getState().zapperIndex) return
   session.store.setState({ zapperIndex: undefined })
   session.controls.showControls()
 }
 
-/** Reports a title's failure to the operator, but not the failures of automatic retries. */
 function reportFailure({ playback, viewing, store }: Session, { type, error }: PlayerError): void {
   if (hasRecovered(playback?.playingSince)) viewing.failures = 0
   const { title } = store.getState()
@@ -205,7 +204,7 @@ const NO_RESPONSE = 0
 
 const isOutage = (status: number | undefined): boolean => status !== undefined && meaningOfStatus(status) === 'outage'
 
-/** Polls the server of a failed stream. `failedStatus`: the HTTP status of the failed request. */
+/** Polls the server of a failed stream. `failedStatus`: the `status` of the `PlayerError`. */
 async function restartWhenAvailable(session: Session, failedStatus?: number, hasEnded = false): Promise<void> {
   const { playback, viewing, store } = session
   const { title } = store.getState()
@@ -214,7 +213,7 @@ async function restartWhenAvailable(session: Session, failedStatus?: number, has
   // The engine might keep requesting the live playlist.
   if (isLiveType(type)) store.setState({ stream: undefined })
   const fetchStatus = () => fetchStreamStatus({ ...withRefreshedItem(title), isLiveOnly: true }, hasEnded)
-  // If the server has or refuses a title that isn't live and hasn't played yet, retries won't help.
+  // A title that isn't live and hasn't played yet isn't polled if the server has or refuses it.
   if (!viewing.hasPlayed && !isLiveType(type)) {
     const cause = meaningOfStatus(failedStatus ?? (await fetchStatus()))
     if (cause === 'ok' || cause === 'refused' || session.playback !== playback) return
@@ -272,10 +271,7 @@ function titleToStart(session: Session, time?: number): VideoTitle | undefined {
   return title && { ...title, isLiveOnly: session.playback?.isLiveOnly }
 }
 
-/**
- * A title that has passed its gates needs no second payment when it is loaded again, unless it is a live stream without
- * a programme.
- */
+/** Within a viewing, a programme or a title that isn't live needs no second payment. */
 function gateFor({ viewing, unlockedLevel }: Session, title: VideoTitle) {
   const admitted = title.program?.s ?? !isLiveType(title.type)
   const gate = closedGateOf(title, unlockedLevel, Boolean(admitted) && admitted === viewing.admitted)
@@ -365,10 +361,7 @@ export function onMinuteTick(session: Session): void {
   if (session.playback && title?.type === 'Channels' && end <= serviceTimeSeconds()) scheduleNextProgram(session, title)
 }
 
-/**
- * Whether the viewer may be behind the live edge, in a stream whose dates (`liveEdgeSec`) tell which programme is
- * playing.
- */
+/** Whether the viewer may be behind the live edge. With `liveEdgeSec`, positions count from the programme's start. */
 const mayBeBehind = ({ playback }: Session): boolean =>
   playback?.hasLeftLiveEdge === true &&
   playerStore.getState().seekingEnabled &&

@@ -33,7 +33,7 @@ export function onBackKey(session: Session): void {
   const { showControls, adsPlaying } = playerStore.getState()
   const isWebAd = adsPlaying && isWebBased()
   const canHideControls = session.type === 'Channels' || (isPlayerReady && !error && !prepareNextEpisode)
-  // The mouse has shown the controls on its way to the browser's back button.
+  // On its way to the browser's back button, the mouse shows the controls.
   const isByMouse = isBrowser() && isBackButtonPress()
   if (showControls && canHideControls && !isWebAd && !isByMouse) session.controls.hideControls()
   else onBackButton(session)
@@ -67,7 +67,7 @@ export function switchTitle(session: Session, choose: () => void): void {
   else void startPlayer(session)
 }
 
-/** An open panel stays open, unless the new title opens one itself. */
+/** The new title may open a panel itself, such as the dialog for the parental code. */
 export function switchTitleBehindPanel(session: Session, choose: () => void): void {
   const { panel, panelOpener } = session.store.getState()
   switchTitle(session, choose)
@@ -86,7 +86,7 @@ export function playNeighbour(session: Session, step: Step): void {
     if (type === 'Shorts' && !isPlaylist && !isTrailer && step > 0) leavePlayer(session)
     return
   }
-  // A title that was skipped within seconds isn't saved as watched.
+  // Skipping a title within seconds doesn't save it as watched.
   if (elapsedTimeMs() - (session.playback?.playingSince ?? 0) < NEXT_PREV_NON_LIVE_DWELL_MS)
     session.playback = undefined
   switchTitle(session, next.choose)

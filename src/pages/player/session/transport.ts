@@ -114,7 +114,7 @@ export function seekBy(session: Session, seconds: number, resumes = true): void 
   if (resumes) resumeSoon(session)
 }
 
-/** In a film with thumbnails, playback stays paused after the seek. */
+/** Without thumbnails, playback continues shortly after the last step. */
 export function onScrubberPress(session: Session, seconds: number): void {
   const hasThumbnails = session.playerHandle.current
     ?.getTextTracks()

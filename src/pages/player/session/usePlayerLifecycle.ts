@@ -116,7 +116,7 @@ export function onConnectionChange(session: Session, isConnected: boolean): void
   const isPaused = isPlayerReady && !error && session.playerHandle.current?.paused
   if (gate || isPaused || playerStore.getState().pausedIntentionally) return
   const copy = title && storedCopyOf(title)
-  // After an error, playback must not restart in the background, where the device may be in the viewer's pocket.
+  // The connection may return while the device is in the viewer's pocket.
   const canRestart = isConnected && error && appState() === 'active'
   if (canRestart || (!isConnected && copy && copy.url !== stream?.url)) restartPlayer(session)
 }
@@ -138,7 +138,7 @@ function isProgramStale({ store, type, playback }: Session): boolean {
 
 async function restartLive(session: Session, shouldPlay: boolean): Promise<void> {
   const { playback } = session
-  // With yesterday's guide, the channel would start without its programme.
+  // Yesterday's guide lacks today's programmes.
   await refreshTodaysGuideWhenDue()
   if (session.playback !== playback) return
   const hasPressedPlay = session.playerHandle.current?.paused === false
@@ -148,7 +148,7 @@ async function restartLive(session: Session, shouldPlay: boolean): Promise<void>
   if (!shouldPlay && !hasPressedPlay) pauseVideo(session)
 }
 
-/** Resumes playback once the positions from other devices have been loaded. */
+/** Resumes playback after a short wait for positions from other devices. */
 async function resumeAfterSync(session: Session): Promise<void> {
   const { playback } = session
   await whenPositionsLoaded()

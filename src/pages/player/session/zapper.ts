@@ -28,7 +28,7 @@ export function zap(session: Session, step: Step): void {
   const isOther = shown && shown.unit._id !== store.getState().title?.item._id
   session.timer('preload', PRELOAD_DEBOUNCE_MS, () => isOther && void preload(session, shown.unit as ContentItem))
   session.timer('zap', ZAP_DEBOUNCE_MS, () => {
-    // The card stays visible while the new channel starts.
+    // After the switch, the new channel has the offset 0.
     store.setState({ zapperIndex: isOther ? 0 : undefined })
     if (!isOther) return
     session.timer('zap', ZAP_DEBOUNCE_MS, () => store.setState({ zapperIndex: undefined }))

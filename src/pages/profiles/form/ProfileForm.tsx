@@ -219,7 +219,7 @@ function Preferences({ form, prefix }: SectionProps) {
       {!profile?.isKidProfile && (
         <ParentalPinField
           code={values.code}
-          // Deleted digits are spaces in the input's text.
+          // A code that consists of spaces is empty.
           onChangeCode={code => set({ code: code.trim() && code })}
           onPressHidden={form.askForCode}
           testIDPrefix={prefix}

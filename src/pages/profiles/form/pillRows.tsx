@@ -1,4 +1,4 @@
-// The settings of the profile form that offer a few options, each as a row of pills.
+// The settings of the profile form whose options are pills.
 import type { ReactNode } from 'react'
 import { memo } from '../../../base/app/layout/layoutMemo'
 import { s } from '../../../base/app/layout/sizes'

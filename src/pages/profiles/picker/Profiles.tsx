@@ -123,7 +123,7 @@ export function Profiles({ route }: { route: Route }) {
 
 const FOCUS_DEBOUNCE_MS = 1000
 
-// The focused entry, debounced. On touch screens the add tile doesn't count, because the focus is invisible.
+// The focused entry, debounced. With touch, the add tile doesn't count, because the focus is invisible.
 function useDebouncedFocus() {
   const [entry, setEntry] = useState<PickerEntry>()
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined)

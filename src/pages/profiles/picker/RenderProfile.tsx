@@ -80,7 +80,7 @@ function ProfileVertical({ item, index, picker, isInScrollView = false }: TilePr
             focusKey: avatarKey,
             guarded: picker.guardsTiles,
             nextFocusDown: penKey,
-            // In the other layouts than "Horizontal", the list around the tiles sets the first focus.
+            // In layouts other than "Horizontal", the list around the tiles sets the first focus.
             hasPreferredFocus: isInScrollView && index === picker.initialFocusIndex,
           }}
           onPress={() => (editsOnPress ? picker.onEditProfile(item) : press(item, picker))}

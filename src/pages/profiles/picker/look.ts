@@ -8,7 +8,7 @@ import { useRealDimensions } from '../../../base/app/layout/windowDimensions'
 import { useAppStore } from '../../../base/app/stores/appStore'
 import { buttonLookById } from '../../../kit/components/buttons/buttonLook'
 
-/** The factors are fractions of the window's width. */
+/** The factors are fractions of the layout's width. */
 const getProfileGridMetrics = (isTabletPortrait: boolean) =>
   isTabletPortrait
     ? { columns: 2, cellWidthFactor: 0.42, avatarFactor: 0.13 }
@@ -28,7 +28,7 @@ export function usePickerSizes() {
     /** The avatar's size in a tile with the name beside it. */
     sideAvatar: width * avatarFactor,
     stackedAvatar,
-    /** The width of the name below the avatar. */
+    /** The largest width of the name below the avatar. */
     stackedName: Math.max(stackedAvatar, 4 * getFontSize('text-base')),
   }
 }

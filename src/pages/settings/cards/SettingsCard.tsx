@@ -47,7 +47,6 @@ export function SettingsCard({ onPress, focusKey, accessibilityLabel, testID, ch
   )
 }
 
-/** The focus style of a card, on televisions with a border. */
 export function getCardFocusAnimator() {
   const growing = { type: 'scale', scale: 1.01, perfExempt: true }
   const { borderColor, borderWidth } = getFocusStylesWithOverride('Rails').focus

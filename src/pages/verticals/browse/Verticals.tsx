@@ -46,7 +46,7 @@ function useVerticalsBrowse() {
   const typeTab = useContentStore(state => state.verticalsNav.browseType)
   const setTypeTab = (browseType: VerticalsType) => {
     contentStore.getState().setVerticalsNav({ browseType })
-    // Makes the grids load their items again.
+    // Makes the grids read their items again.
     uiStore.setState({ categoryEditTimestamp: serviceTimeMs() })
   }
 
@@ -66,7 +66,7 @@ function VerticalsBrowse() {
   const { header, content = [] } = useScreen() ?? {}
   const { top } = useNavigationClearance()
   const { typeTab, setTypeTab } = useVerticalsBrowse()
-  // Re-renders when another profile is selected, which may see other elements.
+  // Re-renders when another profile is selected.
   useProfileStore(state => state.selectedProfileId)
 
   const page = (

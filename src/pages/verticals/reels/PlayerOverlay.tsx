@@ -9,13 +9,13 @@ import { buildVerticalsContent, buildVerticalsStream } from './reelStream'
 
 const WATCHED_MIN_SECONDS = 3
 const BUFFERED_SECONDS = 15
-/** Time after which a cell that was swiped away is out of view. */
+/** Time after which a cell that was swiped away is rewound. */
 const OUT_OF_VIEW_MS = 600
 
 type Props = {
   reel: Reel
   episode: ReelEpisode
-  /** The saved position, in seconds. */
+  /** In seconds. */
   startAt: number
   /** Whether the episode's cell is the visible one. */
   isActive: boolean

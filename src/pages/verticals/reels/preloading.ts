@@ -13,7 +13,7 @@ export const shouldPreload: Rule = (index, currentIndex, direction) => {
   return ahead >= -1 && ahead <= MAX_AHEAD
 }
 
-/** The rule for the engine `rn-video`: the visible cell and the next one have a player. */
+/** The rule for the engine `rn-video`: the visible cell and one ahead have a player. */
 export const shouldPreloadNarrow: Rule = (index, currentIndex, direction) => {
   const ahead = direction === 'down' ? index - currentIndex : currentIndex - index
   return ahead === 0 || ahead === 1

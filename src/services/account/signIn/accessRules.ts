@@ -7,7 +7,7 @@ import { ACCEPTED, refusal, type SignInResult } from './signInResult'
 
 type DeviceTypes = NonNullable<NonNullable<ProductFile['settings']>['devices']>
 
-/** A missing flag allows the device, except for desktop browsers. They need an explicit flag, or a tester's account. */
+/** Desktop browsers need an explicit flag, or a tester's account. */
 export function allowsThisDeviceType(types: DeviceTypes, username: string): boolean {
   const { mediaplayers, smart_tvs, tablets, phones, web } = types
   if (isTV()) {

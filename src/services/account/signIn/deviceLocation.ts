@@ -45,7 +45,7 @@ export const tryFetchIpAddress = () => fetchIpAddress().catch(() => undefined)
 /** Whether the IP address may have changed since the lookup. */
 export const isInOtherNetwork = (): boolean => networkOfLookup !== reachability()
 
-/** Undefined if the lookup fails. `city` may be empty. */
+/** Undefined if the country can't be found. `city` may be empty. */
 export async function getUserLocation(): Promise<DeviceLocation | undefined> {
   try {
     const { country: code, city, latitude, longitude } = await lookUp('location.php')
@@ -71,7 +71,7 @@ export async function refreshLocation(isCurrent: IsCurrent = () => true): Promis
   if (!location || !isCurrent()) return false
   const { countryIso2 } = appStore.getState()
   appStore.setState(location)
-  // 1 marks the catalogue as outdated. 0 stays, because it means that none was loaded yet.
+  // 1 marks a loaded catalogue as outdated, and 0 stays.
   if (location.countryIso2 !== countryIso2)
     contentStore.setState(({ dataLoadedTimestamp }) => ({ dataLoadedTimestamp: Math.min(dataLoadedTimestamp, 1) }))
   return true
@@ -79,10 +79,7 @@ export async function refreshLocation(isCurrent: IsCurrent = () => true): Promis
 
 const LOCATION_WAIT_MS = 5000
 
-/**
- * Both results are true once the current location is stored, and false if the lookup fails. `soon` is also false after
- * 5 seconds.
- */
+/** Both tell whether the lookup has updated `appStore`. `soon` waits for 5 seconds at most. */
 export type LocationLookup = { current: Promise<boolean>; soon: Promise<boolean> }
 
 /** Waits for the lookup if no earlier location is stored on the device. */

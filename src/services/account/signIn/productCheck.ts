@@ -30,7 +30,7 @@ export const isAccountMarkedDeleted = (document: AllProfiles | undefined) => doc
 
 const hasAccessRules = ({ settings }: ProductFile) => Boolean(settings?.devices && settings.ip_access)
 
-/** Returns undefined if the product is missing, or if the sign-in is no longer current. */
+/** Returns undefined if the product is missing or refused, or if the sign-in is no longer current. */
 export async function refreshProduct(user: AccountUser, isCurrent: IsCurrent): Promise<ProductFile | undefined> {
   const product = await fetchProduct(user)
   if (!product || !isCurrent()) return undefined
@@ -147,7 +147,7 @@ function admitDevice(
   if (!isWithinDeviceLimit(deviceStore.getState().uniqueId, devices, maxDevices))
     return refusal('error_devices', String(maxDevices))
   const { allProfiles, selectedProfileId, setAllProfiles } = profileStore.getState()
-  // If a profile is in use, the profiles are kept even if the storage has lost them.
+  // If a profile is in use, the profiles are kept even if the storage lacks their document.
   setAllProfiles(document ?? (selectedProfileId ? allProfiles : undefined) ?? { devices })
   authStore.setState({ devices })
   if (devices.length > 0) void addKidsProfile()

@@ -28,7 +28,7 @@ type SignInRequest = {
   checkUser?: boolean
   /** Repeats a sign-in that was made without a connection. Unlike a new sign-in, it doesn't cancel other ones. */
   repeatsOfflineSignIn?: boolean
-  /** The number of attempts. */
+  /** The `attempts` of `postLogin`. */
   retryCount?: number
 }
 
@@ -91,7 +91,7 @@ async function loginUser(attempt: Attempt, ipAddress: string, location?: Locatio
     await refreshProduct(user, isCurrent)
     return ACCEPTED
   }
-  // A signed-in viewer isn't refused for a missing product, because the account's record may be incomplete.
+  // A signed-in viewer isn't refused if the account's record lacks the product.
   if (!checkUser && !attempt.repeatsOfflineSignIn && !user.base_product?.product?._id) return refusal('error_product')
   invalidateForNewCustomer(username, user.customer?._id)
   return getProduct(user, ipAddress, username, before === username, location)

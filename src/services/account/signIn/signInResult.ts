@@ -3,7 +3,7 @@ import { getTranslation } from '../../../base/app/texts/texts'
 /**
  * - `accountRefused`: the account can't be used, so a signed-in viewer may be signed out.
  * - `requestRefused`: a request was refused, or a file is damaged. That says nothing about the account.
- * - `outage`: a server or the network has failed.
+ * - `outage`: a retry may succeed.
  * - `overtaken`: the sign-in is no longer current.
  */
 type Cause = 'accountRefused' | 'requestRefused' | 'outage' | 'overtaken'

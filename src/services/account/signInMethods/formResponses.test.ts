@@ -1,4 +1,4 @@
-// Tests what the service's responses mean for each form, and which text the viewer reads.
+// Tests what the service's responses mean for the forms, and which text the viewer reads.
 import { afterEach, expect, test, vi } from 'vitest'
 import { faultText, translateReason } from '../../../base/app/requests/serviceResponse'
 import { setTranslations } from '../../../base/app/texts/texts'

@@ -17,8 +17,8 @@ export const isDeviceGuest = (userId: string): boolean =>
   userId === guestCredentials(deviceStore.getState().uniqueId).userId
 
 /**
- * The id under which advertisers and partners know this device. Where guests may watch, it is random: a guest's
- * password could be found from the device's own id, and even from its hash.
+ * The id under which advertisers know this device. Where guests may watch, it is random: a guest's password could be
+ * found from the device's own id, and even from its hash.
  */
 export function publicDeviceId(): string {
   const { uniqueId } = deviceStore.getState()

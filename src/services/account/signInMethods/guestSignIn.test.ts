@@ -57,7 +57,7 @@ test("where guests may watch, advertisers and partners get a permanent id that d
   expect(publicDeviceId()).toBe(id)
   appStore.getState().setApplication({})
 
-  // Stream URLs contain this id instead of the device's own.
+  // The UUID in a stream URL is this id, too.
   authStore.setState(GUEST)
   const params = [{ name: 'a', type: 'UUID' }]
   expect(getStreamParams('/one', 'One', 'c1', 'Channels', { params })).toBe(`/one?a=${id}`)

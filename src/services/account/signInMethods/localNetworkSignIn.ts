@@ -1,5 +1,4 @@
-// Lets a television get the account of a phone in the same network. The messages aren't encrypted, although they
-// contain the password.
+// Lets a television get the account of a phone in the same network. The password is sent unencrypted.
 import { appStore } from '../../../base/app/stores/appStore'
 import { authStore } from '../../../base/app/stores/authStore'
 import { localNetwork } from '../../../base/host/localNetwork'

@@ -49,7 +49,7 @@ async function postWithRetry(...request: Parameters<typeof post>): Promise<Plain
   }
 }
 
-/** `sessionId` distinguishes the visits of the page. */
+/** `sessionId` distinguishes the visits to the page with the code. */
 export async function poolActivationCode(sessionId: string) {
   const { uniqueId, model } = deviceStore.getState()
   const deviceDetails = {

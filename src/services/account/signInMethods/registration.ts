@@ -16,7 +16,6 @@ export function customerRules({ customer }: PlainObject): CustomerRules | undefi
 
 export type UsernameField = 'email' | 'mobile' | undefined
 
-/** The field of the form that becomes the user name of a new account. */
 export const requiredUsernameField = ({ needsEmail, needsPhone }: CustomerRules): UsernameField =>
   needsEmail ? 'email' : needsPhone ? 'mobile' : undefined
 

@@ -62,7 +62,7 @@ test('a channel plays with the channels of its category, sorted by number, and t
     programIndex: 1,
     programs: 3,
   })
-  // The navigation state keeps its previous programme while nothing is on air.
+  // Nothing is on air on this channel, so the previous programme stays.
   channels.play(channel('three'))
   expect(nav()).toMatchObject({ item: 'three', program: 'now', programIndex: -1 })
   channels.play({ _id: 'unknown' } as ContentItem)

@@ -86,8 +86,6 @@ type ImageField = { field: string; name: string }
 function chooseImage(config: AudioImageConfig, { context, collection, item }: AudioImageRequest) {
   const { itemFields, collectionFields } = config
   const itemImage = findFirstImage(item, itemFields)
-  // The collection's image isn't used in lists, nor in the announcement of the next item if items have no images of
-  // their own.
   const ignoresCollection = context === 'list-tile' || (context === 'next-episode' && itemFields.length === 0)
   return itemImage ?? (ignoresCollection ? undefined : findFirstImage(collection, collectionFields))
 }

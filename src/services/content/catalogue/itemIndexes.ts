@@ -23,10 +23,7 @@ export function findItemIndexes(type: ContentTypeName, id: string) {
   return undefined
 }
 
-/**
- * The visible items of the item's category, and the item's own index among them. The item itself is included even if it
- * is hidden.
- */
+/** The item and the visible ones of its category, and the item's index among them. */
 export function findCategorySiblings(type: ContentTypeName, id: string) {
   const categoryIndex = findItemIndexes(type, id)?.categoryIndex ?? -1
   const isVisible = createVisibilityFilter()

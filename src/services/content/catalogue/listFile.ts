@@ -12,7 +12,7 @@ const dedupe = dedupeRequests<unknown>()
 
 const RETRY_DELAY_MS = 250
 
-/** `catalogue`: the load time of the catalogue that was in use when the list was requested. */
+/** `catalogue`: the `dataLoadedTimestamp` when the list was requested. */
 type CachedList = { json: unknown; at: number; catalogue: number }
 
 const cache = new Map<string, CachedList>()
@@ -77,7 +77,7 @@ const failedLists = new Set<string>()
 let failures = 0
 let isRetryScheduled = false
 
-/** Failed lists are retried one at a time, in turn. */
+/** Retries one failed list at a time. */
 function scheduleRetry(address: string): void {
   failedLists.add(address)
   if (isRetryScheduled) return

@@ -39,7 +39,6 @@ export function isCatalogueMissing(): boolean {
   return results.includes('damaged') && !results.includes('incomplete') && ![...loads.keys()].some(hasTitles)
 }
 
-/** Whether an item that the catalogue lacks counts as removed. */
 export function isLoadCompleteAndRecent(type: ContentTypeName): boolean {
   const { load, at = 0 } = loads.get(type) ?? {}
   const isFresh = elapsedTimeMs() - at < FRESH_MS

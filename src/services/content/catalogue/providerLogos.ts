@@ -15,7 +15,7 @@ export function getProviderLogoUrl(
   return WITHOUT_LOGO.includes(name) ? undefined : logos.get(name) || undefined
 }
 
-/** If the request fails, the current logos stay. If the file doesn't exist, they are removed. */
+/** If the request fails, the current logos stay. A 404 removes them. */
 export async function loadProviders(loadedFiles: LoadedFiles): Promise<void> {
   const file = await fetchJsonClassified(deploymentFileUrl('providers', 'providers.json'))
   if (file.kind === 'error') return

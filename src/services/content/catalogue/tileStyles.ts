@@ -6,7 +6,7 @@ type RailList = NonNullable<NonNullable<RailDescriptor['content']>['list']>
 export type TileStyleEntry = NonNullable<RailList['item_styles']>[number]
 
 export type TileStyle = {
-  /** Replaces the item's own image. A style with an image has no `gradient`. */
+  /** Appears behind the item's own image. A style with an image has no `gradient`. */
   image?: string
   gradient?: [string, string]
   hideImage: boolean

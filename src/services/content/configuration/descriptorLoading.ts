@@ -4,7 +4,7 @@ import { startupBackoff } from '../../../base/app/requests/backoff'
 import { HttpError } from '../../../base/app/requests/fetchWithTimeout'
 import type { LoadResult } from './appLoader'
 
-/** 'offline': a television that waits for its connection. */
+/** 'offline': a television that has been without a connection. */
 export type DescriptorLoadStatus = 'loading' | 'loaded' | 'offline' | 'error'
 
 const OFFLINE_START_WAIT_MS = 3000
@@ -14,7 +14,7 @@ export type DescriptorLoadOutcome = LoadResult & { withoutInternet?: boolean; fa
 type Inputs = {
   /** `withoutInternet`: the service didn't respond, so the result is that of an offline load. */
   load: () => Promise<DescriptorLoadOutcome>
-  /** `fault`: the reason for the viewer, if it is known. */
+  /** `fault`: the reason to show, if it is known. */
   report: (state: DescriptorLoadStatus, fault?: string) => void
   waitsForConnection: boolean
 }

@@ -46,7 +46,7 @@ class FailedProbeError extends NoResponseError {}
 
 const PAGE_SERVER_TIMEOUT_MS = 2000
 
-/** If the server of the page responds, the viewer's connection works. */
+/** A response from the server of the page counts as a working connection. */
 async function findFault(): Promise<string> {
   const requestVersion = () => fetchWithTimeout('version.json', { cache: 'no-store' }, PAGE_SERVER_TIMEOUT_MS)
   const isOnline = reachability().isInternetReachable !== false && (await requestVersion().catch(() => undefined))

@@ -25,7 +25,6 @@ const DEVICE_PAGES: readonly string[] = [
 /** "idle": there is no playback that could continue. */
 export type ConnectionLossImpact = 'unnoticed' | 'stalled' | 'idle'
 
-/** Whether a video is open, even if it is paused. */
 const isVideoOpen = (): boolean =>
   isVideoInFront() || getCurrentScreenNameByRef() === ScreenNames.Trailer_Player || isVideoAudible()
 

@@ -26,7 +26,7 @@ import { createReachabilityFilter } from './reachabilityFilter'
 
 const REACHABILITY_PROBE_TIMEOUT_MS = 2000
 
-// During this time after the start, a missing connection isn't reported.
+// During this time after the start, a missing connection isn't tracked.
 const START_DELAY_MS = 5000
 
 type NetworkState = {

@@ -6,7 +6,7 @@ import type { EpgProgram } from '../../../base/schemas/epg'
 const DAY_SECONDS = 86_400
 const ENDED_RECENTLY_SECONDS = 600
 
-// Programmes that ended over ten minutes ago can only be continued within this number of days after their start.
+// For how many days after its start a programme can be continued with catch-up.
 const epgRetentionDays = () => Number(appStore.getState().application.settings?.epg_rentention ?? 1) - 1
 
 type Broadcast = {

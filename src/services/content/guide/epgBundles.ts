@@ -71,7 +71,7 @@ function fileNamesOfDay(type: EpgType, day: Date): string[] {
   return [...own, ...upsell].map(id => deploymentFileUrl(FOLDERS[type], 'epg', `${id}_${file}`))
 }
 
-/** Loads today's guide. Returns false if a retry may load more. */
+/** Loads today's guide. */
 export const fetchEpgBundles = ({ type }: { type: EpgType }): Promise<boolean> =>
   loadDay(type, 'today', new Date(serviceTimeMs()))
 
@@ -164,7 +164,7 @@ async function reload(type: EpgType): Promise<boolean> {
   return results.every(Boolean)
 }
 
-/** The value of `epgLoadedDate` in the store for a day's guide. It includes the time zone. */
+/** The value of `epgLoadedDate` in the store for a day's guide. It includes the time zone's offset. */
 export function guideDayKey(day = new Date(serviceTimeMs())): string {
   const begin = new Date(boundsOfDay(day.getTime()).from * 1000)
   return `${epgDateText(begin)} ${begin.getTimezoneOffset()}`
@@ -187,7 +187,7 @@ function lacksFiles(when: 'today' | 'tomorrow'): boolean {
 /** Whether today's guide is loaded, and none of its files is known to be missing. */
 export const isGuideComplete = (): boolean => !isGuideOld() && !lacksFiles('today')
 
-/** Returns false during the first load of the guide, and after a load that may have missed a channel's programmes. */
+/** Returns false while the first guide of the channels loads. */
 export const hasAllChannelGuides = (): boolean => filesOf.get(epgStore.getState().epgTv)?.isComplete ?? !currentLoad
 
 /** The guide that was loaded in advance becomes today's. */
@@ -245,7 +245,7 @@ function loadToday(isMissingOnly: boolean): Promise<boolean> {
   return result
 }
 
-/** The day for which the lists of channels and stations were loaded. For another day, `loadGuides` loads them again. */
+/** With the guide of another day, `loadGuides` also loads the lists of channels and stations. */
 let lineupDay = ''
 
 async function loadGuides(when: 'today' | 'tomorrow', isMissingOnly = true): Promise<boolean> {
@@ -265,8 +265,8 @@ async function loadLineup(types: EpgType[], day: string): Promise<void> {
 
 const HOUR_MS = 3_600_000
 /**
- * Random delays, so that devices don't send their requests at the same time: how long before midnight tomorrow's guide
- * is loaded, and how long after midnight a missing one.
+ * Random delays, so that devices don't send their requests at the same time: how long before midnight the next day's
+ * guide is loaded, and how long after midnight a missing one.
  */
 const LEAD_TIME_MS = jitter(3 * HOUR_MS)
 const MIDNIGHT_DELAY_MS = jitter(VISIBLE_CONTENT_JITTER_MS)

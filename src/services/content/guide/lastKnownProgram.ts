@@ -1,5 +1,5 @@
-// Determines the programme by whose age rating a channel is locked while files of the guide are missing. After midnight
-// that is the last programme of yesterday's guide, so that a missing file doesn't unlock the channel for a child.
+// Determines the programme by whose age rating a channel is locked while its file of today's guide is missing: the last
+// one of the previous guide. So a missing file doesn't unlock the channel for a child.
 import { serviceTimeMs } from '../../../base/app/clocks/serviceClock'
 import { epgStore } from '../../../base/app/stores/epgStore'
 import type { EpgProgram } from '../../../base/schemas/epg'

@@ -38,10 +38,7 @@ export function findProgramIndex(programs: readonly EpgProgram[], wanted: EpgPro
   return programs.findIndex(({ i, s, e }) => (wanted.i ? i === wanted.i : s === wanted.s && e === wanted.e))
 }
 
-/**
- * Merges a programme of the guide with its details. The guide's value stays if the details lack a field or have invalid
- * times.
- */
+/** Merges a programme with its details. The programme's value stays if these lack a field or have invalid times. */
 export function withProgramDetails<Wanted extends EpgProgram | null | undefined>(
   wanted: Wanted,
   programs: readonly EpgProgram[],

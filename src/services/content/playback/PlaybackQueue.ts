@@ -17,7 +17,7 @@ export class PlaybackQueue<Item = unknown> {
   constructor(
     entries: readonly PlaybackQueueEntry<Item>[],
     currentId: string | undefined,
-    // Whether the first entry follows the last one, and vice versa.
+    // Whether the first entry follows the last one.
     private config: { wrap: boolean },
     private readonly isPlayable: (entry: PlaybackQueueEntry) => boolean,
   ) {
@@ -92,7 +92,7 @@ export class PlaybackQueue<Item = unknown> {
     return Math.max(index, 0)
   }
 
-  // The index of the nearest other entry that can play in this direction, or -1.
+  // The index of the nearest other entry in this direction that can play, or -1.
   private search(direction: 1 | -1): number {
     const count = this.order.length
     for (let step = 1; step < count; step++) {

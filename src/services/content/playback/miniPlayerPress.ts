@@ -1,5 +1,5 @@
-// Presses that have to load something before they can play. A press must do nothing after loading if the viewer has
-// pressed another title meanwhile, or has gone to a page where the result isn't wanted.
+// Presses that have to load something first. A press must do nothing after loading if the viewer has pressed another
+// title meanwhile, or has gone to a page where the result isn't wanted.
 import { isTV } from '../../../base/app/device/platform'
 import { getPerfFlags } from '../../../base/app/performance/performanceFlags'
 import { Navigation } from '../../../base/app/routes/navigation'
@@ -7,7 +7,6 @@ import { addBackHandler } from '../../../base/host/input/backKey'
 
 let newest = 0
 
-/** False on televisions that are too slow for audio in the background. */
 export const hasMiniPlayer = (): boolean => !isTV() || getPerfFlags().backgroundAudio
 
 /** Returns the token of this press. */
@@ -23,8 +22,8 @@ export function cancelPendingMiniPlayerPresses(): void {
 }
 
 /**
- * Resolves with "overtaken" if the viewer has meanwhile pressed another title, cancelled the press with the back key,
- * or gone to another page, unless `isWantedElsewhere` accepts the result there.
+ * Resolves with "overtaken" if the press is no longer the current one, or if the viewer is on another page, unless
+ * `isWantedElsewhere` accepts the result there.
  */
 export async function awaitUnlessSuperseded<Result>(
   loading: Promise<Result>,

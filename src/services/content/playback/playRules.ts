@@ -6,7 +6,7 @@ import { DETAILS_ROUTES } from '../../../base/app/routes/contentRoutes'
 // A setting of the descriptor, which may be missing.
 type Switch = boolean | null | undefined
 
-/** Whether a press plays the item instead of opening its details. Live types and games do so by default. */
+/** Live types and games play directly by default. */
 export const effectivePlayDirectly = (type = '', playDirectly?: Switch) =>
   type !== 'Verticals' && (playDirectly ?? (isLiveType(type) || type === 'Games'))
 

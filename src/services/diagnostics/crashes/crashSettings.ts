@@ -13,7 +13,6 @@ function buildClientAppVersion(version: string, uid: unknown): string {
 export function buildCrashReportingConfig(settings: BuildSettings, platform: string) {
   const { version, uid, clientId, isStaging, isDev } = settings
   return {
-    // Several web builds may have the same version number.
     appVersion: platform === 'web' ? buildClientAppVersion(version, uid) : version,
     appType: clientId || undefined,
     releaseStage: isDev ? 'development' : isStaging ? 'staging' : 'production',

@@ -73,7 +73,7 @@ function namesOf({ platform, model, modelId, osVersion }: DeviceSignals): string
   return [model, modelId, osVersion, system].filter(name => name !== null)
 }
 
-/** Conditions about unknown properties are ignored, but at least one condition must have been checked. */
+/** Conditions about an unknown year or memory are ignored, but at least one condition must have been checked. */
 function matchesGroup(match: PerfDeviceGroup['match'], { deviceYear, totalRamMb }: DeviceSignals, names: string[]) {
   const { year_min, year_max, total_ram_max_mb, model_patterns } = match
   const checks: boolean[] = []

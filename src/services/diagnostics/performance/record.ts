@@ -1,4 +1,4 @@
-// Records how well the device has performed in earlier sessions, and chooses the tier for the next start from that.
+// Records how well the device performs, and chooses the tier at the start.
 
 import { type PerfTier, tierAbove, tierBelow } from '../../../base/app/performance/performanceTiers'
 import { retrieveJson, storeJson } from '../../../base/app/stores/jsonStorage'
@@ -9,7 +9,7 @@ export const PERF_RECORD_KEY = 'perf.profile.v1'
 const VERSION = 1
 const MAX_SESSIONS = 10
 
-/** `exit` is "clean" if the application was in the background when it ended. */
+/** `exit` changes to "clean" when the application is hidden, and back when it reappears. */
 type Session = { startTier: PerfTier; tier: PerfTier; distressCount: number; exit: 'dirty' | 'clean' }
 type SessionSummary = { startTier: PerfTier; endTier: PerfTier; distressCount: number; cleanExit: boolean }
 
@@ -77,7 +77,7 @@ export const withTier = (record: PerfRecord, tier: PerfTier): PerfRecord => ({
 export const withDistress = (record: PerfRecord, tier: PerfTier): PerfRecord =>
   withSession(withTier(record, tier), { distressCount: (record.currentSession?.distressCount ?? 0) + 1 })
 
-/** A failed attempt doubles the number of calm sessions that the next attempt requires. */
+/** Each of the `recoveryFailures` doubles the number of calm sessions that an attempt requires. */
 function shouldAttemptRecovery({ lastTier, recoveryFailures, history }: PerfRecord, cleanSessions: number) {
   const required = cleanSessions * 2 ** recoveryFailures
   return (

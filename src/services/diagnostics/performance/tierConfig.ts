@@ -68,7 +68,7 @@ function readThresholds(given: Record<string, unknown>): PerfThresholds {
   return Object.fromEntries(entries)
 }
 
-/** The names of flags and of their values in the descriptor, which may also use the names in the code. */
+/** The names of flags and of their values in the descriptor. */
 const FLAG_KEYS = new Map<string, [flag: keyof PerfFlags, values?: Record<string, unknown>]>([
   ['rail_video_previews', ['railVideoPreviews']],
   ['tile_morph', ['tileMorphing']],

@@ -28,7 +28,6 @@ export type WatchReport = {
   position?: number
   total?: number
   isLive?: boolean
-  /** The application is closing, and won't receive the response to the report. */
   isClosing?: true
 }
 
@@ -147,9 +146,8 @@ async function post([address, body]: Report): Promise<boolean> {
 
 function postWatchReport(report: Report, isClosing: boolean): void {
   const key = newReportKey()
-  // An application that is closing can't receive the response: if the service seems to be reachable, the report counts
-  // as delivered.
   const isPosted = !isClosing || (isServiceReachable && reachability().isInternetReachable !== false)
+  // A report that is posted while the application closes isn't stored first: the next start could send it again.
   const isSaved = !(isClosing && isPosted) && saveReport(key, report)
   if (!isPosted) return
   void post(report).then(isFinal => {

@@ -10,7 +10,7 @@ const KEY_PREFIX = 'untold/'
 /** Limits the used storage while the service accepts no reports. */
 const MAX_REPORTS = 200
 
-/** The keys of reports to send again: those that were stored before the application started, and failed ones. */
+/** The keys of reports to send: those stored at the first call of `queuedKeys`, and failed ones. */
 let pendingKeys: Set<string> | undefined
 
 function queuedKeys(): Set<string> {
@@ -50,7 +50,7 @@ export function queueReport(key: string): void {
   }
 }
 
-/** The lock prevents two tabs from sending the same report. */
+/** Other tabs can send the same stored reports, hence the lock. */
 export const sendNextReport = (post: (report: Report) => Promise<boolean>): Promise<void> =>
   withTabLock('untold', async () => {
     const keys = queuedKeys()

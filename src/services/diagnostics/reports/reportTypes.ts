@@ -1,4 +1,4 @@
-// The names of content, pages, actions and errors in reports, as the reporting service spells them.
+// Content types for reports, and names of pages, actions and errors as the reporting service spells them.
 
 export const ContentType = {
   CHANNEL: 'Channel',

@@ -28,7 +28,7 @@ export function chunkRows<Item>(items: readonly Item[], size: number): Item[][] 
 export const getGridListAvailableWidth = (given: number | undefined, fallback: number): number =>
   Math.max((given && given > 0 ? given : fallback) - s(10), 0)
 
-/** The target of the left arrow key. */
+/** Where the left arrow key leads from the rail. */
 export function getGridListNextFocusLeft(given: FocusKeys | undefined, hasLeftMenu: boolean): FocusKeys | undefined {
   if (hasLeftMenu) return given ?? 'side-menu'
   return given === 'side-menu' ? undefined : given

@@ -21,7 +21,7 @@ export const rowGeometry = () => ({
   inset: isPhone() ? s(16) : 0,
   /** The width of a button that lies over the end of a row. */
   trailingButton: 2 * s(14) + getFontSize('text-lg'),
-  /** The width of a button beside the row's content, as on televisions, unless `compactOptions` is set. */
+  /** On televisions, the width of a button that is stretched to the height of its row. */
   inlineButton: s(44),
 })
 

@@ -16,7 +16,7 @@ export function PortraitBackgroundImage(subject: DetailsSubject) {
   const contentWidth = getContentAreaWidth()
   const width = contentWidth - s(25)
   const poster = portraitPoster(subject)
-  // The image is requested for the full width of the window, even if a menu takes a part of it.
+  // A menu beside the page doesn't change the requested size.
   const request = { width: windowWidth - s(25), height: Math.round(1.5 * windowWidth - 10), contentType: subject.type }
   return (
     <View

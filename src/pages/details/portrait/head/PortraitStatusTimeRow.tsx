@@ -1,4 +1,4 @@
-// The status tags of a programme or a recording on a portrait page.
+// Status, year and genres of a programme or a recording on a portrait page.
 
 import dayjs from 'dayjs'
 import { useMemo } from 'react'

@@ -21,7 +21,7 @@ export function ChildCards({ testID, ...list }: Props & { testID: string }) {
   )
 }
 
-/** A rendered group stays mounted: one of its cards may hold the focus. */
+/** A group that scrolls out of view stays rendered: one of its cards may hold the focus. */
 function CardGroup({ items, start, ...card }: Props & { start: number }) {
   const container = useRef<HTMLDivElement>(null)
   const [isRendered, setRendered] = useState(false)

@@ -15,7 +15,7 @@ import { getFallBackImage } from '../../../../kit/styles/fallBackImage'
 import { continueWatchingEpisode } from '../../../../services/content/playback/continueWatching'
 import { type DetailsSubject, isProgramPage } from '../rowProps'
 
-/** The blur of an image that is shown as a backdrop but wasn't made as one. */
+/** The blur of an image that replaces a missing backdrop or poster. */
 export const FALLBACK_BLUR = 30
 
 /** Assumes that a phone is in landscape in a player, and in portrait elsewhere. */
@@ -35,7 +35,6 @@ function primaryImage({ item, type }: DetailsSubject): string | undefined {
   return item.images?.background || (mayBeWide ? item.images?.widescreen : undefined)
 }
 
-/** Undefined for an item without images. */
 export function getImage(request: DetailsSubject & { channel?: ContentItem; blur?: number }): string | undefined {
   const { item, type, channel } = request
   const primary = primaryImage(request)

@@ -5,7 +5,7 @@ import { type DetailsSubject, isProgramPage } from '../rowProps'
 
 const NOBODY: readonly CastEntry[] = []
 
-/** Returns the same array for the same item. */
+/** Never creates a new array. */
 export function detailsActors({ item, type, seasonIndex = 0 }: DetailsSubject): readonly CastEntry[] {
   if (isProgramPage(type)) return item.program?.mt?.cr?.ac ?? NOBODY
   if (type === S.Seasons) return item.seasons?.[seasonIndex]?.actors ?? NOBODY

@@ -12,7 +12,7 @@ import { type EpisodeRef, episodeCode, episodeHeading } from './episodeNames'
 
 export type EpisodeRailsProps = {
   season: Season
-  /** Index in the list of all seasons. */
+  /** Index in the series' `seasons`. */
   seasonIndex: number
   styling: DetailsStyling
   variant: 'miracle' | 'standard'

@@ -2,7 +2,7 @@ import { displayItemNumber, shouldShowItemNumbers } from '../../../../base/app/i
 
 type Numbered = { number?: number | string | null }
 
-/** `seasonIndex` refers to the list of all seasons. */
+/** `seasonIndex` is an index in the series' `seasons`. */
 export type EpisodeRef = {
   season: Numbered
   seasonIndex: number

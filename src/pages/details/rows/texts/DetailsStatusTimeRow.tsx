@@ -1,4 +1,4 @@
-// The status tags of a programme or a recording.
+// The tags of a programme or a recording.
 import { useMemo } from 'react'
 import { useMinuteClock } from '../../../../base/app/clocks/minuteClock'
 import { ScreenNames as S } from '../../../../base/app/routes/screenNames'

@@ -7,7 +7,7 @@ import type { Fact } from './titleFacts'
 
 type Props = { facts: readonly Fact[]; color: string; testID: string; style?: Style }
 
-/** The facts of a title in one line, such as "Movie | Drama | 2021 | 1h 35m | 16". */
+/** The facts of a title, such as "Movie | Drama | 2021 | 1h 35m | 16". */
 export function FactsLine({ facts, color, testID, style }: Props) {
   if (facts.length === 0) return null
   const text = { color, fontSize: getFontSize('text-sm') }

@@ -22,7 +22,7 @@ export type TruncatedTextProps = NextFocusProps & {
   title?: string
   styling: DetailsStyling
   numberOfLines?: number
-  /** With null, the text is as wide as its parent. */
+  /** Null stands for the parent's width. */
   width?: number | null
   focusKey?: string
   moreButtonPosition?: 'floating' | 'bottom'

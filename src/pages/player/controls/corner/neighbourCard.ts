@@ -15,7 +15,7 @@ export type NeighbourCard = {
   suffix: '' | '_channel' | '_cam' | '_episode' | '_short' | '_lesson'
   image?: string
   imageType: string
-  /** An episode's number is in `title` instead. */
+  /** The number of a channel or camera. */
   number?: string
   title: string
   titleLines: number

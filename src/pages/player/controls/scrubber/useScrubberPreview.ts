@@ -1,4 +1,4 @@
-// The position that the viewer previews on the seek bar before seeking there.
+// The position that the viewer previews on the seek bar.
 import { type PointerEvent, type RefObject, useEffect, useState } from 'react'
 import { serviceTimeSeconds } from '../../../../base/app/clocks/serviceClock'
 import { isTV } from '../../../../base/app/device/platform'

@@ -17,7 +17,6 @@ import type { MiniListContent } from './miniListContent'
 
 export const TILES_FOCUS_KEY = 'mini-list'
 
-/** The tiles have a fixed style, not one from the descriptor. */
 const STYLING: RailDescriptor = {
   type: 'Widescreen Rails',
   content: {},

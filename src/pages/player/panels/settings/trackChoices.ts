@@ -8,10 +8,7 @@ import {
 import type { PlayerTrack } from '../../../../services/player/media/mediaTypes'
 import { getTrackLanguageLabel } from './trackLanguage'
 
-/**
- * `text` is undefined if the viewer has switched subtitles and captions off, and `DISABLE_SUBTITLE_UID` if none were
- * selected.
- */
+/** In `text`, both undefined and `DISABLE_SUBTITLE_UID` mean that no subtitles or captions are selected. */
 export type SettingsSelection = { audio: number | undefined; text: number | undefined; aspectRatio: string }
 export type Tracks = { audio: readonly PlayerTrack[]; text: readonly PlayerTrack[] }
 export type TrackRow = { uid: number; label: string; selected: boolean }

@@ -1,4 +1,4 @@
-// A choice in the player's settings applies immediately, and is saved later.
+// A choice in the player's settings applies immediately, and is saved to the profile later.
 import { type RefObject, useEffect, useState } from 'react'
 import { Event } from '../../../../base/app/event'
 import { playerStore } from '../../../../base/app/stores/playerStore'

@@ -43,7 +43,7 @@ export const wasBundleIntact = (type: ContentTypeName, id: string): boolean =>
  */
 export const itemIdsOf = (type: ContentTypeName, id: string) => lastItemIds.get(bundleFileKey(type, id))
 
-/** The ids of the bundle's items if it must not be loaded in this country, otherwise none. */
+/** The ids of the bundle's items if the bundle isn't for this country, otherwise none. */
 export function geoBlockedIds(type: ContentTypeName, id: string, country: string): string[] {
   const outline = outlines.get(bundleFileKey(type, id))
   return !outline || shouldLoadBundle(outline, country) ? [] : outline.categories.flatMap(({ ids }) => ids)

@@ -6,7 +6,7 @@ import { asText, type PlainObject, recordsOf } from '../../../../base/schemas/va
 export type RawBundle = { countries?: unknown; categories?: unknown }
 export type RawCategory = PlainObject
 
-/** If the country is unknown, bundles with a restriction aren't loaded. */
+/** If the country is unknown, bundles with a restriction are left out. */
 export function shouldLoadBundle({ countries }: RawBundle, country: string): boolean {
   return !Array.isArray(countries) || countries.length === 0 || (country !== '' && countries.includes(country))
 }

@@ -64,7 +64,7 @@ export function* parseJsonInSlices(text: string, depth: number): Generator<void,
         if (open-- !== depth || !list) break
         addMembers(at)
         list = undefined
-        // Short lists are parsed without a pause between them.
+        // Not every short list is followed by a pause.
         if (at - pausedAt < SLICE_LENGTH) break
         pausedAt = at
         yield

@@ -5,7 +5,7 @@ import { elapsedTimeMs } from '../../../../base/app/clocks/deviceClock'
 import { appStore } from '../../../../base/app/stores/appStore'
 import { createSignInGuard, type IsCurrent } from '../../../account/signIn/signInGuard'
 
-/** What a load has received, with the time of arrival. `json` is the content, if the next load needs it again. */
+/** What a load has received. `json` is the content, if the next load needs it again. */
 export type LoadedFiles = Map<string, { at: number; json?: unknown }>
 
 /** After this time, the next load requests the received files again. */

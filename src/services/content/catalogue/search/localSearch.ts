@@ -20,7 +20,7 @@ export const normalizeQuery = (query: string): string => foldText(query.trim())
 /** Whether the text is long enough for a search. Spaces around it don't count. */
 export const isSearchable = (text: string): boolean => text.trim().length >= SEARCH_MIN_QUERY_LENGTH
 
-/** The names of the search results, each name once. */
+/** Each name appears once. */
 export function getSuggestions(query: string): SearchSuggestion[] {
   const text = normalizeQuery(query)
   if (!isSearchable(query)) return []

@@ -14,7 +14,7 @@ const kinds = sortContentTypes('Movies', 'Series', 'Albums', 'Courses', 'Podcast
       slot: searchDataKeyOf(type),
       /** The key of the type's hits in the search response. */
       key: type === 'RSSFeeds' ? 'rssfeed' : singular,
-      /** The type label of a suggestion. Empty if the type isn't suggested. */
+      /** The `type` of a suggestion. Empty if the type isn't suggested. */
       suggestion: UNSUGGESTED.includes(type) ? '' : singular[0]!.toUpperCase() + singular.slice(1),
     }
   })

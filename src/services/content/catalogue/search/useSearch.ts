@@ -26,8 +26,8 @@ searchStore.subscribe(scheduleRead)
 epgStore.subscribe(scheduleRead)
 
 /**
- * Returns the result of `read`, and updates it together with the search rails. Without a `subject`, there are no
- * updates.
+ * Returns the result of `read`, and updates it together with the search rails. If `subject` is false or empty, there
+ * are no updates.
  */
 export function useSearchSelector<Value>(read: () => Value, subject: unknown = true): Value {
   const [value, setValue] = useState(read)

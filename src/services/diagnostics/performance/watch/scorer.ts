@@ -11,7 +11,7 @@ export type ScorerCallbacks = {
   onSoftSuspicion: () => void
   /** The application froze twice, or its memory is running out. */
   onCritical: () => void
-  /** There was no problem for a while. */
+  /** The application was fast enough for a while. */
   onCleanSettle: () => void
 }
 
