@@ -4,7 +4,7 @@ import { centeredScreen } from './centeredScreen'
 
 type Props = { headline?: string; faults: string[] }
 
-/** Shown instead of the application if config.js is missing, or has mistakes that prevent the start. */
+/** Shown instead of the application if config.js hasn't loaded, or has mistakes that prevent the start. */
 export const ConfigFaults = ({ headline = 'config.js needs fixing before the app can start.', faults }: Props) => (
   <View testID="config_faults" style={{ ...centeredScreen, padding: 24, gap: 12 }}>
     <PlainText size="text-xl">{headline}</PlainText>

@@ -15,7 +15,7 @@ const LoadError = ({ children }: { children?: ReactNode }) => (
   </View>
 )
 
-/** Shown after an error outside the pages. */
+/** Shown after an error that no other boundary has caught. */
 export function RootFailure() {
   useEffect(() => onAnyPress(reloadPage), [])
   return <LoadError />
@@ -24,7 +24,7 @@ export function RootFailure() {
 /** `fault`: details that the viewer can give to the operator's support. */
 type StartFailure = { fault?: string; retry: () => Promise<void> | undefined }
 
-/** Shown on a television while it has no connection, or while the service doesn't respond. */
+/** Shown on televisions only. */
 export function ConnectionErrorScreen({ fault, retry }: StartFailure) {
   useRetryByPress(retry)
   return <NoInternetNotice fault={fault} />
@@ -43,7 +43,7 @@ export function DescriptorErrorScreen({ fault, retry }: StartFailure) {
   )
 }
 
-/** The minimum time for which "Reconnecting..." is visible. */
+/** A failed retry shows "Reconnecting..." for at least this time. */
 const MIN_RETRY_MS = 700
 
 function useRetryByPress(retry: StartFailure['retry']): boolean {

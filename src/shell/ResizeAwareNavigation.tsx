@@ -11,7 +11,7 @@ const updateMenuDimensionsOnResize = () =>
     if (layoutEpoch !== before.layoutEpoch) applyMenuDimensions(getResolvedNavigatorType())
   })
 
-/** `bundleUpdateTS` changes when a tester has changed the descriptor. */
+/** A new `bundleUpdateTS` remounts the navigation. */
 export function ResizeAwareNavigation({ bundleUpdateTS }: { bundleUpdateTS: number }) {
   useNotifications()
   useNotificationIntent()

@@ -1,4 +1,4 @@
-// Determines the device's id and description for the account service, reports and stream addresses.
+// Determines the device's id and description.
 
 import { getGlobals } from '../base/app/deployment/globals'
 import {

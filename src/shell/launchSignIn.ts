@@ -22,7 +22,7 @@ export function takeSignInParameters(): void {
   cameFromProvider = removeFromPagePath('evergent')
 }
 
-/** If the device remembers another account, the viewer has to agree to the one in the address first. */
+/** The viewer has to agree before another account replaces the stored credentials. */
 export function applyLaunchSignIn(): void {
   const { username, password, service } = parameters
   parameters = {}

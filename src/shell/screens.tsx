@@ -65,7 +65,7 @@ export function initScreens(): void {
   })
 }
 
-/** Preloads the pages that may open before Home. */
+/** Preloads pages that may open before Home. */
 export function loadStartScreens(): void {
   for (const screen of [Login, Loader, Profiles]) screen.preload()
 }

@@ -1,4 +1,4 @@
-// The start sequence between the loaded descriptor and the first page.
+// The start sequence after the descriptor has loaded.
 
 import { awakeTimeMs } from '../base/app/clocks/deviceClock'
 import { backoffDelay } from '../base/app/clocks/jitter'
@@ -47,7 +47,6 @@ export async function loadApp(startedOffline: boolean, show: (state: StartState)
 
   const { enable_anonymous, anonymous_cart, enable_register, register_cart } = settings ?? {}
   const cart = enable_anonymous === true ? anonymous_cart : enable_register === true ? register_cart : undefined
-  // Not awaited, because the pages that need the cart load it themselves.
   if (wasOnline) void getCart(cart?.id)
   const [hasTexts] = await Promise.all([loadTexts(startedOffline, show), identifyDevice(), restoreSignIn()])
 
@@ -72,9 +71,7 @@ const applyTesterOverrides = () =>
     .then(({ applyDescriptorOverride }) => applyDescriptorOverride())
     .catch(() => {})
 
-/**
- * Delay after which the browser stores the application's code, so that these requests don't slow down the first page.
- */
+/** Delay before the service worker is registered, so that its requests don't slow down the first page. */
 const INSTALL_DELAY_MS = 3000
 function installApp(): void {
   void import('../base/host/offline/serviceWorker')
@@ -95,7 +92,6 @@ async function restoreSignIn(): Promise<void> {
   if (!authStore.getState().autoLogin) LoginForm.preload()
 }
 
-// Loads the texts, or those of another language if the viewer's can't be loaded in time.
 async function loadTexts(startedOffline: boolean, show: (state: StartState) => void): Promise<boolean> {
   const { settings: { languages = [] } = {}, client } = appStore.getState().application
   const start = awakeTimeMs()

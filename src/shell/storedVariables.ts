@@ -1,4 +1,4 @@
-// Restores the viewer's choices and credentials from earlier sessions.
+// Restores the viewer's language, credentials and other values from earlier sessions.
 
 import { appStore } from '../base/app/stores/appStore'
 import { authStore } from '../base/app/stores/authStore'

@@ -1,7 +1,7 @@
 import { useEffect } from 'react'
 import { hasTestSwitch } from '../base/host/testSwitch'
 
-/** Browsers have no home screen with the application's rows, so the synchronisation runs in tests. */
+/** The synchronisation only runs in tests: browsers have no home screen with the application's rows. */
 export function useHomeScreenSync(): void {
   useEffect(() => {
     if (!hasTestSwitch('homeScreen')) return

@@ -1,4 +1,3 @@
-// Preloads code in a pause between key presses, because executing it blocks a slow device for a moment.
 import { isHandheld, isPhone, isTablet, isTV } from '../base/app/device/platform'
 import { Event } from '../base/app/event'
 import { getResolvedNavigatorType } from '../base/app/layout/useResolvedNavigatorType'
@@ -16,6 +15,7 @@ import { AudioPlayerScreen, DetailsMiracle, HeroSingle, HeroSleek, HeroSlider, P
 import { preloadMenu } from './menus/MenuNavigator'
 import { MiniPlayerButton } from './menus/nowPlaying/NowPlayingEntry'
 
+/** `warmUp` waits for a pause of this length, because executing code blocks a slow device for a moment. */
 const IDLE_MS = 2500
 
 /** Preloads the menu and the heroes for both orientations of a tablet. */
@@ -35,11 +35,11 @@ async function warmUp(): Promise<void> {
   const { warmUpPlayback } = await import('../services/player/media/prewarmedCore')
   PlayerSelector.preload()
   warmUpPlayback()
-  // Code for streams with a signed address, and for those with separate subtitle files.
+  // Code for streams with a signed address, separate subtitle files or thumbnails.
   await Promise.all([import('../services/player/addresses/hmacSha256'), import('../services/player/media/webVtt')])
   await loadAudioService()
   AudioPlayerScreen.preload()
-  // Loaded before audio plays, because a new version may delete the code of these controls from the server.
+  // The code of these controls is preloaded, because a new version may delete it from the server.
   if (isTV()) {
     MiniPlayerButton.preload()
     preloadMiniPlayer()
@@ -65,7 +65,7 @@ export function warmUpWhenIdle(): void {
     }, IDLE_MS)
   }
 
-  // A player uses up the prepared media core, so the next page of the menu prepares another one.
+  // `warmUp` runs repeatedly, because a player uses up the prepared media core.
   Event.subscribe('routeChange', ({ route }) => {
     hasSeenHome ||= route === ScreenNames.Home
     clearTimeout(timer)

@@ -1,4 +1,4 @@
-// Lets browsers install the application with the operator's name, icon and colour, and in its own window.
+// Lets browsers install the application with its name, icon and colour, and in its own window.
 import { getGlobals } from '../base/app/deployment/globals'
 import { appStore } from '../base/app/stores/appStore'
 

@@ -78,7 +78,7 @@ export function isDownloadAvailable(subject: DownloadSubject): boolean {
 export const isLocalDownloadAction = (status: DownloadStatus): boolean =>
   ['done', 'loading', 'queued', 'error'].includes(status)
 
-/** The content type under which a playlist's units are downloaded, by the type of their title. */
+/** The content type for downloads from a viewer's playlist, by the type of the title. */
 export const PLAYLIST_ENTRY_DOWNLOAD_TYPE: Readonly<Record<string, string>> = {
   Movies: 'Movies',
   Series: 'Series',

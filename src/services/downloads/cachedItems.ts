@@ -18,7 +18,6 @@ export const isCached = (downloadKey: string): boolean => findTask(downloadKey)?
 export const isOfflineAndNotCached = (downloadKey: string): boolean =>
   !deviceStore.getState().isConnectedToNetwork && !isCached(downloadKey)
 
-/** Whether the device is offline, and has no copy of the item. */
 export function useIsOfflineAndNotCached(downloadKey: string | undefined): boolean {
   const isOffline = useDeviceStore(state => !state.isConnectedToNetwork)
   return registryStore(() => isOffline && downloadKey !== undefined && !isCached(downloadKey))
@@ -48,7 +47,7 @@ export const belongsToPlaylistEntry = (
   task: { id: string; parentId?: string },
 ): boolean => (subId ? task.id === subId : (task.id === id || task.parentId === id) && !excluded?.includes(task.id))
 
-/** Ids of the viewer's playlists that contain something playable offline. */
+/** Returns ids of viewers' playlists, not of the operator's. */
 export function getOfflineDownloadedPlaylistIds(profileId: string): string[] {
   const playable = profileDownloads(profileId).filter(({ status }) => status === 'done')
   const { selectedProfileId, profileStripped } = profileStore.getState()

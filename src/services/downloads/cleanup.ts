@@ -1,4 +1,4 @@
-// Frees the space of downloads that are no longer needed.
+// Deletes downloads and orphaned files.
 import { belongsToCurrentService } from '../../base/app/operator/serviceLabel'
 import { deviceStore } from '../../base/app/stores/deviceStore'
 import { profileStore } from '../../base/app/stores/profileStore'

@@ -1,4 +1,4 @@
-// Adds downloads to the registry, and removes them.
+// Requests and removes downloads.
 import { serviceTimeMs } from '../../base/app/clocks/serviceClock'
 import { findContentAdapter } from '../../base/app/items/contentAdapters'
 import { belongsToService, serviceLabel } from '../../base/app/operator/serviceLabel'

@@ -31,7 +31,7 @@ import { yieldToPlayback } from './yieldToPlayback'
 const MAX_VIDEO_HEIGHT = 720
 /** Prefix of the names of stored video and audio files. */
 const MEDIA_PREFIX = 'media:'
-/** The widths in which images are stored. */
+/** In CSS pixels, by the kind of image. */
 const IMAGE_WIDTHS: Readonly<Record<string, number>> = { background: 800 }
 const DEFAULT_IMAGE_WIDTH = 480
 /** The stored copy with this blur replaces all blurred versions of an image. */
@@ -137,7 +137,7 @@ export async function fetchDownload(
     ...imagesOf(collection, type, BACKDROP_BLUR),
     ...portraitsOf(collection),
   ]
-  // The audio player shows the blurred image of the playing unit in its background.
+  // The blurred images are for the audio player.
   const unitImages = [
     ...imagesOf(unit, type),
     ...(getTypeConfig(type).audioType ? imagesOf(unit, type, BACKDROP_BLUR) : []),

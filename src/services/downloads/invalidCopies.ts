@@ -1,7 +1,7 @@
 // Marks downloaded copies that can't be played any more.
 import { changeTasks } from './registry'
 
-/** The streaming library's errors for a copy whose licence has expired. */
+/** The streaming library's errors for a copy without a valid licence. */
 const EXPIRED = ['EXPIRED', 'OFFLINE_SESSION_REMOVED']
 /** The streaming library's errors for a copy whose data is missing. */
 const LOST = ['KEY_NOT_FOUND', 'REQUESTED_ITEM_NOT_FOUND', 'MISSING_STORAGE_CELL']

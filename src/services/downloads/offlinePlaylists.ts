@@ -25,7 +25,7 @@ async function rowOf({ task, entry }: PlayableEntry): Promise<PlaylistUnitRow | 
   const durationSec = parseDurationToSeconds(unit.duration ?? 0) || 0
   const row = { id, sources: [], type, unit, parent: collection, title, imageSource, durationSec }
   if (type !== 'Playlists') return row
-  // The unit was downloaded with a playlist of the operator, but plays as part of its album or podcast.
+  // The unit was downloaded from a playlist of the operator, but plays as part of its album or podcast.
   const { images, parental } = collection
   const name = (unit as AudioUnit).parent_name
   const parent =
@@ -55,7 +55,6 @@ function indexInParent({ id, type, parent }: PlaylistUnitRow): number {
   return units.findIndex(unit => downloadKeyForItem(unit) === id)
 }
 
-/** Leaves out titles above the profile's age. */
 export async function resolveOfflinePlaylistRows(playlistId: string): Promise<PlaylistUnitRow[]> {
   const playable = profileDownloads().filter(({ status }) => status === 'done')
   const entries = (resolvePlaylist(playlistId)?.items ?? []) as PlaylistEntry[]

@@ -72,7 +72,7 @@ const firstTask = (isMeant: (task: DownloadTask) => boolean) => registryStore.ge
 const isDue = (task: DownloadTask): boolean =>
   task.owner === getOwner() && belongsToCurrentService(task) && task.status === 'queued' && task.profiles.length > 0
 
-/** A lost connection doesn't end a running download. */
+/** A lost connection doesn't abort a running download. */
 function mayContinue(task: DownloadTask): boolean {
   const now = registryStore.getState().byKey.get(taskKey(task))
   return now !== undefined && isDue(now) && !isCellularForbidden(now.profiles)
@@ -130,7 +130,7 @@ async function download(task: DownloadTask): Promise<void> {
   }
 }
 
-/** Also fails the other queued downloads. */
+/** Also fails other queued downloads. */
 async function failForLackOfSpace(): Promise<void> {
   toastStore.getState().showToast('download_no_space', 'error')
   await removeOrphanedFiles().catch(() => {})

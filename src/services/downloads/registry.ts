@@ -32,7 +32,7 @@ export type DownloadTask = {
   files: readonly string[]
 }
 
-/** "loading": this tab is downloading it. "false": there is no download. */
+/** "loading": this tab is downloading the item. "false": the profile has no download of it. */
 export type DownloadStatus = DownloadTask['status'] | 'loading' | 'idle' | 'false'
 
 const REGISTRY = 'downloads/profile_download_registry.json'

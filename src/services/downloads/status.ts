@@ -7,7 +7,7 @@ export function getDownloadStatus(id: string): DownloadStatus {
   return task.status === 'queued' && downloadProgressStore.getState().key === taskKey(task) ? 'loading' : task.status
 }
 
-/** The text key of the reason why a download has failed. */
+/** Returns a text key. */
 export function downloadErrorKey(id: string): string | undefined {
   const task = findTask(id)
   if (task?.status !== 'error') return undefined
@@ -15,7 +15,7 @@ export function downloadErrorKey(id: string): string | undefined {
   return task.copy ? 'expired' : 'error'
 }
 
-/** Re-renders the caller when the status changes, but not with the progress. */
+/** The progress doesn't re-render the caller. */
 export function useDownloadStatus(id: string): DownloadStatus {
   const read = () => getDownloadStatus(id)
   useProfileStore(read)

@@ -78,7 +78,7 @@ function programsOfDay(row: EpgChannel, channel_index: number, day: ReturnType<t
   return cells.sort((one, other) => one.start - other.start)
 }
 
-/** Catch-up is available once a programme has ended; on a channel that can be paused, as soon as it has started. */
+/** Catch-up, if offered, begins at the programme's end, or at its start if the channel can be paused. */
 function createCatchupRule(row: EpgChannel): (program: EpgProgram) => number {
   const channel = contentStore.getState().channelsListFlat.get(row.i ?? '')
   const isOffered = offersReplay(channel)

@@ -9,7 +9,7 @@ import { getStorageErrorKey } from '../content/fetchJson'
 import { getEpgDataOtherDate, refreshTodaysGuide } from '../content/guide/epgBundles'
 import { calculateDayOffset, getStartOfTheDayTimestamp } from './guideDays'
 
-/** `day` is in milliseconds, and undefined for today. A new object with the same `day` loads that day again. */
+/** `day` is in milliseconds, and undefined for today. A new object with the same `day` starts another `load`. */
 export type ChosenDay = { day?: number }
 type LoadedDay = { choice: ChosenDay; rows?: EpgChannel[]; hasFailed: boolean }
 

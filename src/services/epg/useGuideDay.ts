@@ -5,7 +5,7 @@ import { useAppStore } from '../../base/app/stores/appStore'
 import { generateDateRange } from './guideDays'
 import { type ChosenDay, useGuide } from './useGuide'
 
-/** `count` is the number of times that the viewer has selected a day. */
+/** `count` grows when the viewer selects another day. */
 type Choice = ChosenDay & { count: number }
 
 export function useGuideDay() {
@@ -18,7 +18,7 @@ export function useGuideDay() {
   return {
     ...guide,
     dates: useMemo(() => generateDateRange(retention, today), [retention, today]),
-    /** Changes when the viewer selects a day, but not at midnight. */
+    /** Changes when the viewer selects another day, but not at midnight. */
     dayChoice: choice.count,
     /** A day that is already selected is loaded again after a failure. */
     onSelectDate(date: string) {

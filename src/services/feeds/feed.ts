@@ -23,13 +23,13 @@ export type ParsedFeed = FeedPodcast | FeedNews
 export type FeedEpisode = {
   /** Key of the episode's saved progress. */
   uid: string
-  /** Unique within the feed, unlike `uid`. */
+  /** Distinguishes episodes with the same `uid`. */
   entryId: string
   title: string
   description: string
   /** A number of seconds in the feed is formatted as a time. */
   duration?: string
-  /** Empty if there is nothing to play. */
+  /** Empty if the episode has no file. */
   url: string
   thumbnail?: string
   author: string

@@ -44,7 +44,7 @@ type Options = Pick<FeedRequest, 'retriesWithoutUserAgent'> & {
   pageSignal: AbortSignal
 }
 
-/** Loads a feed in a worker, or in the page if the worker doesn't start. */
+/** Loads a feed in a worker, or in the page if starting one fails. */
 export function loadFeed(source: FeedSource, { pageSignal, ...options }: Options): Promise<ParsedFeed> {
   const request = { source, proxy: BACKEND_ENDPOINTS.production.proxy || getGlobals().ProxyUrl, ...options }
   const worker = startWorker()

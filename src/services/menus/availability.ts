@@ -18,7 +18,7 @@ export type MenuContext = {
   allowDownloads: boolean
   /** The menus of the operator's descriptor. */
   configuredMenuNames: ReadonlySet<string | undefined>
-  /** The configured menus, without those that have no content. */
+  /** The configured menus after they are filtered for the viewer. */
   availableMenuNames: ReadonlySet<string | undefined>
   hiddenMenuNames: ReadonlySet<string | undefined>
 }
@@ -101,7 +101,7 @@ export function useMenuItemAvailable(): (menu: string) => boolean {
   const application = useAppStore(state => state.application)
   const originalMenus = useAppStore(state => state.originalMenus)
   const { settings, menus } = application
-  // Re-renders if another profile is selected, and `hasDownloads` changes with it.
+  // Re-renders if `hasDownloads` changes with the selected profile.
   useProfileStore(hasDownloads)
   const profileHasDownloads = registryStore(hasDownloads)
   // biome-ignore lint/correctness/useExhaustiveDependencies: only these fields of the descriptor matter

@@ -28,7 +28,7 @@ export function onPressExtra(extraType: string): void {
   else if (!returnTo(route => extraMenuOf(route) === extraType)) open(S.ExtraScreen, { extraType })
 }
 
-/** Returns false if no open page matches. */
+/** Returns false if no page of the current stack matches. */
 function returnTo(isWanted: (route: Route) => boolean): boolean {
   const tree = Navigation.getState()
   const routes = tree ? currentStack(tree).routes : []

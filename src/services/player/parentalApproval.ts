@@ -1,4 +1,4 @@
-// Remembers that a press was confirmed with the parental code, for the player that it opens.
+// Remembers that a press was confirmed with the parental code.
 import { elapsedTimeMs } from '../../base/app/clocks/deviceClock'
 import { profileStore } from '../../base/app/stores/profileStore'
 

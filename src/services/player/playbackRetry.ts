@@ -23,6 +23,5 @@ const RETRY_DELAYS_MS = {
   audio: [500, 2000, 15_000],
 }
 
-/** `failures` is the index of the delay. */
 export const retryDelay = (cause: keyof typeof RETRY_DELAYS_MS, failures: number): number =>
   withJitter(RETRY_DELAYS_MS[cause][failures] ?? RETRY_DELAYS_MS[cause].at(-1)!)

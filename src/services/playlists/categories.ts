@@ -79,6 +79,6 @@ export const categoryTitleIds = (screen: string, name: string): string[] =>
     .getState()
     .profileStripped?.customCategories?.find(one => one.contentType === screen && one.name === name)?.content ?? NO_IDS
 
-/** Callers must call `refreshCategories` to show the change. */
+/** The screen shows the change after `refreshCategories`. */
 export const updateCategoryTitles = (screen: string, name: string, ids: string[], desired = true): boolean =>
   changeCurrentProfileDebounced({ kind: 'categoryTitles', screen, name, ids, desired })

@@ -1,4 +1,4 @@
-// Resolves the entries of a playlist to titles, playable units, the rows of the playlist's page, and covers.
+// Resolves the entries of a playlist to titles, units, the rows of the playlist's page, and covers.
 
 import { serviceTimeSeconds } from '../../base/app/clocks/serviceClock'
 import { customerCountry } from '../../base/app/items/ageRating'
@@ -32,7 +32,6 @@ export type UnitRecord = {
   images?: Record<string, string | undefined> | null
 }
 
-/** A playable unit. `entryKey` is the key of the playlist entry that contains it. */
 export type PlaylistUnit = {
   id: string
   parentId: string
@@ -212,7 +211,7 @@ export function dedupeFlatById<Unit extends { id: string }>(units: readonly Unit
   return [...first.values()]
 }
 
-/** The entries that bring the target into the playlist: one for the target alone, or for its whole title or season. */
+/** Finds the entry of the target itself and, if that is a unit, those of its whole title or season. */
 export function unitPlaylistSources({ items }: Playlist, target: SaveTarget): PlaylistEntrySource[] {
   const key = entryKey(target)
   return items.flatMap(entry => {
@@ -227,7 +226,7 @@ export function unitPlaylistSources({ items }: Playlist, target: SaveTarget): Pl
   })
 }
 
-/** `provisional` is true while some titles haven't loaded. */
+/** `provisional`: the count includes titles that haven't loaded. */
 function countPlaylistUnits(playlist: Playlist): { count: number; provisional: boolean } {
   const entries = hydratePlaylistEntries(playlist)
   const units = new Set(entries.flatMap(({ flat }) => flat.map(({ id }) => id)))

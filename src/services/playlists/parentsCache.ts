@@ -13,7 +13,7 @@ import { isSingleType, kindForContentType, type SaveTarget } from './model'
 const PARENT_CACHE_TTL_MS = 300_000
 /** Hundreds of simultaneous requests would delay everything else that the viewer opens. */
 const MAX_REQUESTS = 6
-/** After so many failures in a row the queued requests are dropped: the service is probably down. */
+/** After so many failures in a row, the queued requests are dropped. */
 const MAX_FAILURES = 2
 
 type ParentsCache = {
@@ -56,7 +56,7 @@ export const getCachedPlaylistParent = (type: string, id: string): ContentItem |
 export const isPlaylistParentNotFound = (type: string, id: string): boolean =>
   isFresh(currentCache().misses.get(keyOf(type, id)))
 
-/** Returns the title with its known details. An unchanged title is the same object again. */
+/** Returns the title with its known details. */
 export function getPlaylistParent({ type, id }: SaveTarget): ContentItem | undefined {
   const listed = findContentAdapter(type)?.getFlatList().get(id)
   const cached = findContentAdapter(type) && getCachedPlaylistParent(type, id)
@@ -97,7 +97,7 @@ type Needs = {
   allowsStale?: boolean
 }
 
-/** Fetches the details that the catalogue lacks, starting with the titles of the latest call. */
+/** Fetches missing details, starting with the titles of the latest call. */
 export async function ensurePlaylistParents(
   entries: readonly SaveTarget[],
   { needStreams = false, allowsStale = false }: Needs = {},

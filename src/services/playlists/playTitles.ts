@@ -10,7 +10,6 @@ import type { PlaybackQueue } from '../content/playback/PlaybackQueue'
 import { buildPlaylistQueue } from '../content/playback/queueBuilders'
 import { dedupeFlatById, type PlaylistUnit } from './hydration'
 
-/** The units of each title. A promise resolves when its title has loaded. */
 type Titles = readonly Promise<PlaylistUnit[]>[]
 
 /** Without a `startUnitId`, playback starts with the first playable unit, or with a random one if shuffled. */
@@ -51,7 +50,6 @@ async function findFirst(titles: Titles, { startUnitId, shuffle }: StartOptions)
 
 const currentProfileId = () => profileStore.getState().profileStripped?.id
 
-/** Does nothing if a later press supersedes this one, or if there is no unit. */
 export async function playTitles(
   titles: Titles,
   options: StartOptions,

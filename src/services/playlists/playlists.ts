@@ -127,7 +127,7 @@ const removeEntry = (playlistId: string, entry: PlaylistEntry) =>
 
 export type AddResult = 'added' | 'rejected' | 'limit_reached'
 
-/** If a playlist contains the target already, its excluded units are added again, and the result is "added". */
+/** An existing entry gets its excluded units back, and the result is "added". */
 export async function addToPlaylists(
   target: SaveTarget,
   playlistIds: readonly string[],
@@ -183,7 +183,7 @@ export function removeUnitFromPlaylist(playlistId: string, { id, sources }: Pick
   return result
 }
 
-/** The entries through which each playlist contains the target, by playlist id. Playlists without it are left out. */
+/** The results of `unitPlaylistSources` by playlist id, without the empty ones. */
 export function getUnitPlaylistSources(target: SaveTarget): Record<string, PlaylistEntrySource[]> {
   const sourcesByPlaylist = getPlaylists().map(
     playlist => [playlist.id, unitPlaylistSources(playlist, target)] as const,

@@ -1,4 +1,4 @@
-// Writes a unit of a playlist and its title to the navigation state of their type, from which the player reads them.
+// Writes a unit and its title to the navigation state of their type, from which the player reads them.
 import { getContentAdapter } from '../../base/app/items/contentAdapters'
 import type { PlaylistUnit } from './hydration'
 

@@ -28,7 +28,7 @@ export function ownDeviceRecord(): UserDevice {
     city,
     country,
     ipaddress: ipAddress,
-    // For older versions of the application: `withDevice` replaces this time.
+    // `withDevice` replaces this time.
     timestamp: serviceTimeSeconds(),
     token: deviceToken,
     logout: false,

@@ -35,7 +35,6 @@ export async function fastForwardUntil<Result>(work: Promise<Result>): Promise<R
 type DeviceOptions = {
   name?: string
   platform?: string
-  /** The storage that an earlier session of the same device has left. */
   storage?: Map<string, string>
   files?: Map<string, string>
 }

@@ -1,6 +1,6 @@
 import { createStore } from '../../base/app/stores/createStore'
 
-/** Identifies the channel, film or series that an entry of the television's home screen opens. */
+/** Identifies what an entry of the television's home screen opens. */
 export type LaunchParameters = {
   channelId?: string
   movieId?: string

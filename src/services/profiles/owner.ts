@@ -15,7 +15,7 @@ export function setOwner(username: string): void {
   owner = username
 }
 
-/** Pending changes stay on the device, for the account's next sign-in. */
+/** Leaves the pending changes on the device, for the account's next sign-in. */
 export function clearOwner(account = owner): void {
   owner = ''
   profileStore.getState().reset()

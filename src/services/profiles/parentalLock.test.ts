@@ -117,7 +117,7 @@ test.each([
 
 test.each([
   ['4:1357 2:2222 1', [4, 2, NO_LEVEL]],
-  // Setting a profile's first code also requires a code, because the new one opens titles up to the profile's level.
+  // A profile's first code opens titles up to the profile's level.
   ['4:1357 4 2 1', [4, 4, 2, NO_LEVEL]],
   ['4 2 1', [NO_LEVEL, NO_LEVEL, NO_LEVEL]],
 ])('in the household "%s", showing and changing the codes requires codes of the levels %j', (profiles, levels) =>

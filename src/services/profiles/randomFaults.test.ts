@@ -301,7 +301,7 @@ test.each(Array.from({ length: Number(SESSIONS) }, (_, index) => Number(SEED) + 
         }
         const shown = shownBy(device)
         void clock.run(clocks[name]!, () => pick(RANDOM_CHANGES)(device, random))
-        // Some changes read something first, but none waits for the service.
+        // Lets the change run past its first awaits.
         for (let turn = 0; turn < 10; turn++) await undefined
         const now = shownBy(device)
         for (const fact of Object.keys({ ...shown, ...now }))

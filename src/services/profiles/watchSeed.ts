@@ -6,7 +6,6 @@ import { createVisibilityFilter } from '../content/visibleItems'
 
 type WatchSeed = { id: string; name: string }
 
-/** The title whose latest position is furthest towards its end. */
 export function scoreWatchlistSeed(type: string | undefined): WatchSeed | undefined {
   if (!type || !hasContentAdapter(type)) return undefined
   let seed: WatchSeed | undefined

@@ -1,4 +1,4 @@
-// The episode and the position at which a cell starts, derived from what the profile has watched.
+// The episode and the position at which a cell starts.
 import { useLayoutEffect } from 'react'
 import { WATCHED_THRESHOLD } from '../../base/app/constants'
 import type { WatchingEntry } from '../../base/schemas/watchings'

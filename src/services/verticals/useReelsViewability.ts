@@ -5,7 +5,7 @@ type ViewabilityEvent = { viewableItems: readonly { index?: number | null }[] }
 type ViewState = {
   currentIndex: number
   direction: 'down' | 'up'
-  /** Set when the visible reel got another index without a swipe: the list then has to scroll there. */
+  /** A new object makes the list scroll to the cell `to`. */
   jump?: { to: number }
 }
 

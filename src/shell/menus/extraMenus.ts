@@ -4,7 +4,6 @@ import { type AppState, appStore, useAppStore } from '../../base/app/stores/appS
 import { useDeviceStore } from '../../base/app/stores/deviceStore'
 import { dedupeMenuButtons, type MenuButtonItem, toMenuButton } from './buttons'
 
-/** Search is shown elsewhere in the menu. */
 const visibleMenus = (menus: AppState['application']['extramenus'] = []) =>
   menus.filter(({ name, hidden }) => name && !hidden && name !== 'Search')
 

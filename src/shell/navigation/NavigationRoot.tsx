@@ -54,7 +54,7 @@ export function NavigationRoot() {
   )
 }
 
-// Handles the back key if no page has handled it.
+// Handles the back key if nothing else has handled it.
 function leavePageOrApp(): boolean {
   if (!leavePage() && !isWeb()) exitApp()
   return true

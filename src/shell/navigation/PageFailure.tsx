@@ -31,7 +31,7 @@ export function PageFailure({ error }: { error: unknown }) {
   )
 }
 
-// Home and the first pages of the start have no page to return to, so they are opened again.
+// A page that can't be left is opened again.
 function leaveOrReopen(): void {
   const route = Navigation.getCurrentRoute()
   if (!leavePage() && route) Navigation.replace(route.name, route.params)

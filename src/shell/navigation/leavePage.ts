@@ -1,4 +1,3 @@
-// Decides where back leads from the current page.
 import { landingScreen } from '../../base/app/routes/landingScreen'
 import { Navigation } from '../../base/app/routes/navigation'
 import { ACCOUNT_ROUTES, isMenuRoute } from '../../base/app/routes/routeNames'

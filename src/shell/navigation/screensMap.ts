@@ -8,7 +8,7 @@ import { PLAYER_SCREENS, PlayerScreen } from './routes/PlayerScreen'
 import { Programs } from './routes/Programs'
 import { PlaylistAudioPlayerScreen, PlaylistPlayerScreen, PlaylistScreen } from './routes/playlistScreens'
 
-/** The components of the pages that show the catalogue, by route. */
+/** The components of pages whose code is loaded together, by route. */
 export const ScreensMap: Readonly<Record<string, ScreenComponent>> = {
   ...assignScreen(Object.keys(CONTENT_SCREENS), ContentScreen),
   ...assignScreen(Object.keys(DETAILS_SCREENS), DetailsScreen),

@@ -6,7 +6,7 @@ import type { contentStore } from '../../base/app/stores/contentStore'
 import { profileStore } from '../../base/app/stores/profileStore'
 import { findTextByKey } from '../../base/app/texts/texts'
 
-/** Text keys of the pages whose route name isn't a text key itself. */
+/** Text keys that differ from the name of the route. */
 const TEXTS: Record<string, string | undefined> = {
   [S.Language]: 'selected_language',
   [S.Profiles]: 'whoiswatching',

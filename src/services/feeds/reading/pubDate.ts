@@ -33,7 +33,7 @@ const OFFSETS = new Map(
   Object.entries(ZONES).flatMap(([offset, names]) => names.split(' ').map(name => [name, offset])),
 )
 
-/** In unix seconds, or undefined if the text isn't a date. */
+/** In unix seconds, or undefined if the text can't be parsed. */
 export function pubDateToEpoch(text: string | undefined): number | undefined {
   const date = dayjs(text?.replace(/[A-Z]+$/, zone => OFFSETS.get(zone) ?? zone) || null)
   return date.isValid() ? Math.floor(date.valueOf() / 1000) : undefined

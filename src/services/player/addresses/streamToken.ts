@@ -65,7 +65,7 @@ async function lookUpIpAddress(): Promise<boolean> {
   return found !== undefined
 }
 
-/** After a successful lookup, `refreshIpAddress` makes no other one within this time. */
+/** `refreshIpAddress` makes no lookup for this long after its last successful one. */
 const MIN_LOOKUP_INTERVAL_MS = 60_000
 let lookedUpAt = 0
 

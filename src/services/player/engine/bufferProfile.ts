@@ -1,4 +1,4 @@
-// The buffer sizes of `RNVideoPlayer`, by content type.
+// The buffer settings of `RNVideoPlayer`.
 import { isLiveType } from '../../../base/app/items/contentTypes'
 import type { StreamingOptions } from '../media/streaming'
 

@@ -6,7 +6,7 @@ import { channelProgramSpan } from './mediaCoreSource'
 const TOLERANCE = 5
 
 export function trackLiveEdge() {
-  /** Seconds between the service's time and the newest frame that was played. */
+  /** The fewest seconds that playback has been behind the service's time. */
   let lag: number | undefined
   const clock = () => serviceTimeMs() / 1000
 

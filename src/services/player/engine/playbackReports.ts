@@ -79,7 +79,7 @@ export const reportPlayerError = (
     error: `${prefix}${errorCode} - ${errorMessage}`,
   })
 
-/** Stores the player's data for bug reports, without secrets. */
+/** Writes data about playback to the player store, without secrets. */
 export function saveBugReportData(
   engine: PlayerEngine,
   stream: StreamSource,

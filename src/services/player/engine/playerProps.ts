@@ -3,7 +3,7 @@ import type { AbrStrategy } from '../media/mediaTypes'
 import type { PlayerHandle } from './playerHandle'
 import type { StreamSource } from './streamSource'
 
-/** `status`: the HTTP status of a failed request, or 0 if it had no response. */
+/** `status`: an HTTP status, or 0 if a request had no response. */
 export type PlayerError = { error: string; type: string; status?: number }
 
 /** The props of both player engines. */

@@ -11,7 +11,7 @@ import { restoreTracks } from './restoreTracks'
 const SEEK_DEBOUNCE_MS = 300
 const TRACKS_DEBOUNCE_MS = 100
 
-/** `isOnAir`: whether positions count from the start of the programme on air. */
+/** `isOnAir`: whether a channel plays whose positions count from a programme's start. */
 export function publishPlayback(handle: PlayerHandle, isOnAir: () => boolean): () => void {
   const liveEdge = trackLiveEdge()
   let seekTimer: ReturnType<typeof setTimeout> | undefined

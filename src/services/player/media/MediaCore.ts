@@ -20,7 +20,7 @@ type Playback = {
   source: MediaCoreSource
   options: StreamingOptions
   shouldPlay: boolean
-  /** Whether the source is in the video element, or is being loaded into it. */
+  /** Also true while the source is being loaded. */
   isLoaded: boolean
   ads?: ReturnType<typeof fetchAds>
   attempts: number
@@ -31,14 +31,14 @@ const FILE_ATTEMPTS = 3
 const FILE_RETRY_MS = 700
 /** After this time a stalled plain file fails, if playback is waiting for data. */
 const FILE_TIMEOUT_MS = 15_000
-/** The span that a plain file has to play before its earlier failures no longer count. */
+/** Once the played ranges of a plain file span more than this, its earlier failures no longer count. */
 const FILE_RECOVERY_SECONDS = 10
-/** The font size of subtitles, as a share of the picture's height. */
+/** The subtitle element's font size, as a share of a 16:9 picture's height. */
 const SUBTITLE_HEIGHT_SHARE = 0.042
 /** In CSS pixels. */
 const MIN_SUBTITLE_SIZE = 14
 
-/** The core whose video a casting receiver shows. */
+/** The core that is connected to the casting receiver. */
 let castingCore: MediaCore | undefined
 
 const isStreamed = ({ type }: MediaCoreSource) => /mpegurl|dash|offline/i.test(type)
@@ -116,7 +116,7 @@ export class MediaCore {
     return this.adBreak?.video ?? this.video
   }
 
-  /** The end of what a live stream offers so far, or infinity if it isn't known. */
+  /** The end of what a live stream offers so far, if it is known. */
   get availableEnd(): number | undefined {
     return this.adBreak ? undefined : this.streaming?.availableEnd()
   }

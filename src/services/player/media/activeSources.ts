@@ -23,6 +23,6 @@ export const isPlayingFromDevice = (): boolean =>
 export const isWaitingForNetwork = (): boolean =>
   [...mediaCores].some(core => core.source && !isOnDevice(core.source) && mayStall(core))
 
-/** Changes while something plays. */
+/** Changes while something plays on this device. */
 export const sumOfPlaybackPositions = (): number =>
   [...mediaCores].reduce((sum, { source, active }) => sum + (source ? active.currentTime : 0), 0)

@@ -19,7 +19,7 @@ const QUARTILES = [
   [0.75, 'adthirdquartile', 'thirdQuartile'],
 ] as const
 
-/** An ad is removed from `slots` when its turn comes: an interrupted break continues with the next ad. */
+/** An ad is removed from `slots` when its turn comes, so an interrupted break can continue with the next ad. */
 export function createAdBreak(slots: AdWithFallbacks[], film: HTMLVideoElement, emit: Emit, onDone: () => void) {
   const video = Object.assign(acquireVideo(), { className: 'media-ad', muted: film.muted, volume: film.volume })
   film.parentElement?.append(video)

@@ -1,4 +1,4 @@
-// Replaces the macros in the addresses of ad servers, and sends the tracking requests for ads.
+// Replaces macros in addresses, and sends the tracking requests for ads.
 import { serviceTimeMs } from '../../../base/app/clocks/serviceClock'
 
 /** The values for the macros in an address. */

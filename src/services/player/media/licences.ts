@@ -37,7 +37,7 @@ export function configureFairPlay(library: typeof shaka, player: shaka.Player): 
   })
 }
 
-/** Logs licence requests and their responses, for developers. */
+/** Logs DRM requests and their responses, for developers. */
 function traceLicences(library: typeof shaka, player: shaka.Player): void {
   if (!debugSwitches().drm) return
   const { LICENSE, SERVER_CERTIFICATE } = library.net.NetworkingEngine.RequestType

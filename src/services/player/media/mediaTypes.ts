@@ -40,7 +40,7 @@ export type Cue = { startTime: number; endTime: number; content: string }
 
 export type PlayerTrack = {
   uid: number
-  /** A code such as "en", or the language's name for a side-loaded track without a code. */
+  /** Such as "en", or "English" for a side-loaded track without a code. */
   language: string
   label: string
   kind: string
@@ -51,7 +51,7 @@ export type PlayerTrack = {
 
 export type AbrStrategy = 'performance' | 'bandwidth' | 'quality'
 
-/** `status`: the HTTP status of a failed request, or 0 if it had no response. */
+/** `status`: the HTTP status of a failed request, or 0 if there is none. */
 export type MediaCoreError = { errorCode: string; errorMessage: string; status?: number }
 
 export type AdEventType =

@@ -25,7 +25,7 @@ function allowEmptySubtitles(request: shaka.extern.Request, mimeType: string): v
   request.retryParameters.connectionTimeout = SUBTITLES_TIMEOUT_MS
 }
 
-/** `loadNext` requests the segments after the missing one. */
+/** `loadNext` resumes loading after an error. */
 export function skipMissingSegments(
   player: shaka.Player,
   video: HTMLVideoElement,
@@ -69,7 +69,7 @@ export function skipMissingSegments(
   })
   player.addEventListener('buffering', skipMissing)
   video.addEventListener('play', skipMissing, { signal })
-  // The library stops loading at a missing segment.
+  // The library stopped loading at the missing segment.
   const onSeeking = () => {
     const skipped = missing
     missing = undefined
@@ -87,7 +87,7 @@ export function skipMissingSegments(
   }
 }
 
-/** Repeats the load of an HLS stream that failed on a missing segment, which the playlist now marks as a gap. */
+/** Repeats a load that failed on a missing segment, which is marked as a gap in an HLS playlist. */
 export async function loadWithGap(
   player: shaka.Player,
   error: shaka.util.Error,

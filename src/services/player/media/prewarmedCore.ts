@@ -1,5 +1,4 @@
-// Prepares a media core with the streaming library before the viewer plays anything, which makes the first start
-// faster.
+// Prepares a media core with the streaming library in advance, which makes the next start faster.
 import { MediaCore } from './MediaCore'
 
 let spare: MediaCore | undefined

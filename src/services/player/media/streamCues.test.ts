@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { flattenCue } from './streamCues'
 
-// The library reads these globals when it is loaded.
+// The library expects a browser's globals.
 for (const name of ['self', 'window']) vi.stubGlobal(name, globalThis)
 vi.stubGlobal('navigator', { userAgent: '', platform: '', language: 'en' })
 vi.stubGlobal('location', { protocol: 'http:' })

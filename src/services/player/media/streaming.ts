@@ -170,7 +170,7 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
     const meaning = hasResponse ? meaningOfStatus(error.data[1]) : 'outage'
     // A refused request would probably fail again: its address may have expired, or may be signed for another network.
     const isRefused = meaning === 'refused'
-    // A response proves that there is a network, even if the device seems to be offline.
+    // With a response, the device counts as online, even if it seems to be offline.
     const isOnline = hasResponse || deviceStore.getState().isConnectedToNetwork
     failingSince = isStalled() && isOnline ? failingSince || elapsedTimeMs() : 0
     const failedFor = failingSince && elapsedTimeMs() - failingSince
@@ -256,7 +256,7 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
 
   let preloadedSource: { url: string; loading: Promise<shaka.media.PreloadManager | null> } | undefined
   let preloadTimer: ReturnType<typeof setTimeout> | undefined
-  /** Resolves when the library has unloaded its stream, which would abort the next load. */
+  /** Unloading would abort the next load, which waits for this promise. */
   let unloading: Promise<void> | undefined
   function dropPreload(): void {
     clearTimeout(preloadTimer)
@@ -289,7 +289,7 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
         if ((error as shaka.util.Error).code !== Code.LOAD_INTERRUPTED) throw mediaErrorOf(error)
       }
     },
-    /** Loads the beginning of a stream that may be played next. */
+    /** Prepares a stream that may be played next. */
     preload(source: MediaCoreSource): void {
       dropPreload()
       const config = player.getConfiguration()
@@ -328,7 +328,7 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
       return date ? date.getTime() / 1000 : undefined
     },
     isLive: (): boolean => player.isLive(),
-    /** Infinite if it isn't known, and undefined unless the stream is live. */
+    /** Only defined for live streams. */
     availableEnd(): number | undefined {
       const availableDuration = player.isLive() ? player.getSegmentAvailabilityDuration() : null
       return availableDuration === null ? undefined : player.seekRange().start + availableDuration

@@ -21,7 +21,7 @@ export function createTextTracks(subtitles: Subtitles, streaming: () => Streamin
   let sideLoaded: PlayerTrack[] = []
   let shown: number | undefined
 
-  // If a file can't be loaded, it is requested again when its track is chosen again.
+  // After a failure, the next call requests the file again.
   async function load(track: PlayerTrack): Promise<void> {
     track.cues ??= await fetchCues(track.src!)
     if (!sideLoaded.includes(track)) return

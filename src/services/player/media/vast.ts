@@ -124,7 +124,7 @@ async function fetchSlots(
   const all = [...vast.querySelectorAll('VAST > Ad')]
   if (all.length === 0) fireAdTrackers(trackersIn(vast.documentElement), 'error', { ...context, errorCode: NO_AD })
   const slotsFor = (ad: Element) => slotsOf(ad, wrappers, all.length > 1 ? deadline - RESERVED_MS : deadline, context)
-  // Ads with a sequence number form one break, and the others replace it if it has no ads.
+  // Ads with a sequence number form one break, and one of the others replaces it if it has no ads.
   const sequenceOf = (ad: Element) => Number(ad.getAttribute('sequence'))
   const pod = all.filter(sequenceOf).sort((one, other) => sequenceOf(one) - sequenceOf(other))
   const slots = (await Promise.all(pod.map(slotsFor))).flat()
@@ -132,7 +132,7 @@ async function fetchSlots(
   const spares = all.filter(ad => !sequenceOf(ad))
   for (const [at, ad] of spares.entries()) {
     const [first, ...others] = await slotsFor(ad)
-    // An ad that first has to be requested from another server can't be a replacement.
+    // A later ad that first has to be requested from another server can't be a fallback.
     if (first) return [[...first, ...spares.slice(at + 1).flatMap(linearAdOf)], ...others]
   }
   return []

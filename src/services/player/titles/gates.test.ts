@@ -36,7 +36,7 @@ test.each([
   ['a film whose rental has expired', titleOf({ ...sold, _id: 'expired' }), 'payment', 'payment'],
   ['a trailer', titleOf({ upsell: true, ...sold }, { isTrailer: true }), undefined, undefined],
   ['the trailer of a locked film', titleOf({ ...sold, ...locked }, { isTrailer: true }), 'lock', undefined],
-  // Lists hide these titles from the profile, but a link may still lead to them.
+  // Lists hide these two titles from the profile, but a link may still lead to them.
   ['a film rated above the profile', titleOf(tooOld), 'lock', undefined],
   [
     'a channel rated above the profile',

@@ -34,7 +34,7 @@ function shouldSave({ type, item, program, isTrailer }: VideoTitle, watchedMs: n
   return Boolean(program && item.interactivetv?.catchuptv_enabled) && watchedMs >= LIVE_EDGE_MIN_WATCH_MS
 }
 
-/** A viewer who has missed more of the programme than they saw keeps their earlier position. */
+/** Returns the earlier position if the viewer has since missed more of the programme than they saw. */
 function positionOnAir(title: VideoTitle, position: number, watchedMs: number): number {
   // At least 1: with the position 0 the channel wouldn't appear under "Continue watching".
   const before = Number(storedProgressOf(title)?.position) || 1

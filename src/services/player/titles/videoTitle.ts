@@ -44,7 +44,7 @@ export const isBroadcastType = (type: string): boolean =>
 
 const configOf = (type: VideoType) => CONTENT_TYPE_CONFIG[type === 'CatchupTV' ? 'Channels' : type]
 
-/** The key of a single unit, such as "episode", in a profile's progress. */
+/** The key of the played unit, such as "episode", in changes of the viewer's progress. */
 export const playedUnitOf = (type: VideoType) => configOf(type).playedUnit
 
 /** Returns a function that restores the current navigation state of the type. */
@@ -54,7 +54,7 @@ export function snapshotNavState(type: VideoType): () => void {
   return () => contentStore.setState(snapshot)
 }
 
-/** Replaces the item with the catalogue's latest version. */
+/** Updates the item with the stream URLs and prices of the loaded catalogue. */
 export function withRefreshedItem(title: VideoTitle): VideoTitle {
   const item = refreshFromCatalogue(title.type, title.item)
   return { ...title, item, unit: title.unit === title.item ? (item as PlayableUnit) : title.unit }
@@ -92,7 +92,7 @@ export function currentTitle(type: VideoType, isTrailer = false): VideoTitle | u
   }
 }
 
-/** A recording stores its channel as it was at the time. */
+/** A recording's copy of its channel gets outdated. */
 function channelOfRecording(stored: { _id?: string; i?: string } | null): ContentItem | undefined {
   if (!stored) return undefined
   const channels = getContentAdapter('Channels')

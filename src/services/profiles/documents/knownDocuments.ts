@@ -7,9 +7,9 @@ import { getFile, uploadFile } from '../storage/objectStorage'
 import { markerFile } from './fileNames'
 
 const LOST_AFTER_MS = 3600_000
-/** If two successive reads within this time don't find a document, it counts as missing in between, too. */
+/** Reads this far apart don't show that a document was missing in between. */
 const MAX_READ_INTERVAL_MS = 540_000
-/** `mayCreateDocument` accepts a document that this device doesn't know after it was missing for this time. */
+/** How long a document that this device doesn't know must be missing before `mayCreateDocument` accepts it. */
 const SHORT_OUTAGE_MS = 12_000
 
 /** Replaces the user name and the customer id in the stored entries. */

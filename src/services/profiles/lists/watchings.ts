@@ -36,8 +36,8 @@ export async function manageWatching(update: ItemUpdate): Promise<void> {
 }
 
 /**
- * The entries that were removed from the watchlist on a page, keyed by the page's route. If an item is added again on
- * the same page, it gets its playback position back.
+ * The entries that were removed from the watchlist on a page, keyed by the page's route. They give items that are added
+ * again their playback positions back.
  */
 const removedEntries = new WeakMap<object, Map<string, WatchingEntry>>()
 

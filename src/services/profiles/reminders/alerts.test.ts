@@ -13,7 +13,7 @@ const selectProfile = (id: string, ...reminders: object[]) =>
 const advance = (seconds: number) => vi.advanceTimersByTime(seconds * 1000)
 
 let alerts: ReminderAlerts
-/** Each entry is "id at seconds from the start". */
+/** Each entry is "id at seconds since `NOW`". */
 let shown: string[]
 const notifications = new Map<string, number>()
 

@@ -84,13 +84,12 @@ export async function retryProfileLists(): Promise<void> {
 
 const MAX_WAIT_MS = 1000
 
-/** Waits up to a second for playback positions that are being loaded. */
 export const whenPositionsLoaded = () => currentRead && withTimeout(currentRead, MAX_WAIT_MS)
 
 const RETRY_DELAYS_MS = { first: 8000, longest: REFRESH_INTERVAL_MS }
 let retryTimer: ReturnType<typeof setTimeout> | undefined
 
-/** Loads the changes of other devices. Resolves with false if the lists can't be read, which is retried later. */
+/** Loads the changes of other devices. Resolves with false if reading the lists fails, which is retried later. */
 async function loadRemoteChanges(failures = 0): Promise<boolean> {
   // A device that wakes up may need a moment to connect.
   if (!deviceStore.getState().isConnectedToNetwork) {

@@ -57,7 +57,7 @@ export function refreshScreenCategories(screen: string, profile: ProfileData, na
 export const selectedCategory = (type: ContentTypeName): HydratedCategory | undefined =>
   getHydratedBundles(type).categories[selectedIndex(type)]
 
-// The index may be -1, for a title that is in no category.
+// The index may be -1.
 function selectedIndex(type: ContentTypeName): number {
   const state = contentStore.getState()[CONTENT_TYPE_CONFIG[type].navKey]
   return 'categoryIndex' in state ? Math.max(0, state.categoryIndex) : 0

@@ -1,4 +1,4 @@
-// Finds the titles of a profile's lists that the catalogue lacks, and the reminders of past programmes.
+// Finds the titles of a profile's lists that the catalogue lacks, and stale reminders.
 import { serviceTimeSeconds } from '../../../base/app/clocks/serviceClock'
 import { CONTENT_TYPE_CONFIG, CONTENT_TYPES, isContentType } from '../../../base/app/items/contentTypes'
 import { contentStore } from '../../../base/app/stores/contentStore'
@@ -17,12 +17,12 @@ import type { StaleEntries } from '../sync/changes'
 const PRUNED_TYPES = CONTENT_TYPES.filter(type => type !== 'Recordings' && type !== 'Games')
 
 const DAY_SECONDS = 86_400
-/** The reminder of an ended programme stays for this time. */
+/** A reminder is stale this long after the end of its programme. */
 const CLOCK_TOLERANCE_SECONDS = DAY_SECONDS
 
 const dayOf = (nowSeconds: number) => Math.floor(nowSeconds / DAY_SECONDS)
 
-/** Records the missing titles in the current profile's data, and removes the reminders of past programmes. */
+/** Records the missing titles in the current profile's data, and removes stale reminders. */
 export async function pruneStaleProfileData(): Promise<void> {
   const { profileStripped: document } = profileStore.getState()
   if (!document || !deviceStore.getState().isConnectedToNetwork) return

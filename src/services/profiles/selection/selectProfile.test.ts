@@ -266,7 +266,7 @@ test('only titles that are known to be missing and past reminders are removed', 
     reminders: ['over', 'over too'],
   })
 
-  // After an hour, the catalogue may lack titles that another device has added since.
+  // After an hour, the lists may contain titles that are newer than the loaded catalogue.
   vi.setSystemTime(Date.now() + 3600_000)
   await select(anna)
   expect(removeStaleEntries).toHaveBeenLastCalledWith(expect.objectContaining({ missing: [] }))

@@ -50,7 +50,7 @@ export async function selectProfile(profile: Profile, selection: Selection): Pro
 
   if (!isTV()) await initializeRegistryCache()
   const read = await getProfile(profile.id ?? '').catch(() => undefined)
-  // If the lists can't be read, the profile opens with a copy or with empty lists.
+  // The profile opens even if its lists can't be read.
   const document = read ?? (await getLocalProfile(profile.id ?? ''))
   if (!isCurrent()) return
   makeCurrent(profile, { ...document, id: profile.id, index: indexOfProfile(profile) })

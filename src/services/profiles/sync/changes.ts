@@ -96,7 +96,7 @@ export type PendingChange<Kind extends DocumentChange = DocumentChange> = Kind &
     clockLead?: number
     /** Identifies the running application that made the change: a device may have several tabs. */
     writer?: string
-    /** Null if this playback position must not replace a later one, see `unintendedRewinds`. */
+    /** Null if this playback position must not rewind the title, see `unintendedRewinds`. */
     knownPlace?: null
   }
 

@@ -7,9 +7,8 @@ export type TimestampedDocument = Pick<AllProfiles, 'lastChanges'>
 
 /** The longest expected difference between the clocks of two devices that both know the service's time. */
 export const MAX_CLOCK_SKEW_MS = 180_000
-/** Changes within this time of each other count as concurrent. */
 export const CONCURRENCY_WINDOW_MS = 600_000
-/** The number of latest times that are stored. They are complete from the time `since` on. */
+/** The number of latest times that are stored. */
 const MAX_TIMES = 400
 
 // A negative time marks a deletion.

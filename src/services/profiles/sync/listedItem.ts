@@ -1,4 +1,4 @@
-// Reduces an item to what a change stores of it: enough to list it without the catalogue.
+// Reduces an item to what a change stores of it, to list it without the catalogue.
 import type { CatalogItemRef, ContentAdapter } from '../../../base/app/items/adapterTypes'
 import type { ProfileIntent } from './changes'
 

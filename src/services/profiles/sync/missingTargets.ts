@@ -4,7 +4,7 @@ import type { AllProfiles, ProfileData } from '../../../base/schemas/profiles'
 import { isDefaultPlaylistId } from '../../playlists/model'
 import type { DocumentChange, PendingChange } from './changes'
 
-/** How long a change waits for its target. Must be longer than the delay after which devices verify their writes. */
+/** Older changes don't wait for their target. Must be longer than the delay after which devices verify their writes. */
 const MAX_WAIT_MS = 180_000
 
 export const mayTargetReappear = ({ at }: PendingChange): boolean => serviceTimeMs() - at < MAX_WAIT_MS

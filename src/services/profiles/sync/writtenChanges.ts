@@ -36,7 +36,6 @@ const writtenChanges = (ref: DocumentRef) => allWrittenChanges().filter(change =
 
 const isRecent = ({ at }: PendingChange) => serviceTimeMs() - at <= REPLAY_WINDOW_MS
 
-/** Whether another device may still overwrite a change. */
 export const needsVerification = (ref: DocumentRef): boolean => writtenChanges(ref).some(({ isSafe }) => !isSafe)
 
 /**

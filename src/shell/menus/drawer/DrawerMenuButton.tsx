@@ -1,4 +1,4 @@
-// One entry of the drawer: an icon, and a label while the drawer is open.
+// One entry of the drawer, with a label while the drawer is open.
 import { isTV } from '../../../base/app/device/platform'
 import { getFontSize } from '../../../base/app/layout/fontSize'
 import { memo } from '../../../base/app/layout/layoutMemo'

@@ -114,8 +114,7 @@ function Names({ meta: { title, subtitle }, color, className }: Props & { color:
     <View className={className} style={{ flex: 1, paddingRight: s(4) }}>
       <Text numberOfLines={1} style={{ color, fontSize: getFontSize('text-sm'), fontWeight: 'bold' }}>
         {title}
-      </Text>
-      {/* Screen readers read both texts as one, so a space separates them. */}{' '}
+      </Text>{' '}
       {subtitle !== '' && (
         <Text numberOfLines={1} style={{ color, fontSize: getFontSize('text-xs'), opacity: 0.75 }}>
           {subtitle}

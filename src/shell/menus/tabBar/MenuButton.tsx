@@ -1,4 +1,4 @@
-// One tab, with an icon, a label or both.
+// An entry of the tab bar or of the bottom pill.
 import { isTablet } from '../../../base/app/device/platform'
 import { getFontSize } from '../../../base/app/layout/fontSize'
 import { s } from '../../../base/app/layout/sizes'

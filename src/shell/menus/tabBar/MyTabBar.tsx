@@ -1,4 +1,4 @@
-// A row of tabs: the bottom menu, and on phones the top menu too.
+// A row of tabs along the bottom or top edge.
 import { faChevronRight } from '@fortawesome/free-solid-svg-icons/faChevronRight'
 import { isPhone, isTablet } from '../../../base/app/device/platform'
 import { getFontSize } from '../../../base/app/layout/fontSize'

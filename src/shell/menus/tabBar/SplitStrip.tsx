@@ -1,4 +1,4 @@
-// The strip along the top edge of a split menu, with the operator's icon and the extra menus.
+// A strip along the top edge, with the operator's icon and the extra menus.
 import { getContentLeftOffset } from '../../../base/app/layout/contentInsets'
 import { useSafeAreaInsets } from '../../../base/app/layout/insets'
 import { s } from '../../../base/app/layout/sizes'

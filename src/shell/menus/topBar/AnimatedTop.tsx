@@ -1,4 +1,4 @@
-// The strip along the top edge in which the split menu shows the extra menus.
+// A strip along the top edge, with the extra menus.
 import { splitTopBarHeight, splitTopBarTop } from '../../../base/app/layout/splitTopBarSizes'
 import { useRealDimensions } from '../../../base/app/layout/windowDimensions'
 import { useUiStore } from '../../../base/app/stores/uiStore'

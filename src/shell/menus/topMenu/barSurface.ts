@@ -1,4 +1,4 @@
-// The backgrounds of bars that float over the page.
+// The backgrounds of the top and bottom bars.
 import { isIOS, isWeb } from '../../../base/app/device/platform'
 import type { NavigatorStyling } from '../../../base/app/layout/navigatorStyles'
 import { useStickyPerfFlags } from '../../../base/app/performance/performanceFlags'

@@ -2,7 +2,7 @@
 
 export type RowMeasures = { contentWidth: number; viewportWidth: number; scrollX: number }
 
-/** Differences up to this many pixels are ignored. */
+/** In pixels. */
 const TOLERANCE = 1
 
 export function computeMenuScrollAffordance({ contentWidth, viewportWidth, scrollX }: RowMeasures) {
@@ -26,5 +26,5 @@ export function computeScrollIntoViewOffset(measures: RowMeasures & Entry): numb
   return Math.abs(offset - scrollX) < TOLERANCE ? null : offset
 }
 
-/** Whether the row of entries is as wide as its content, instead of filling the bar. */
+/** Whether `background_width` asks for a row that is only as wide as its entries. */
 export const isLimitedBackground = (width: string | undefined): boolean => width?.trim().toLowerCase() === 'limited'

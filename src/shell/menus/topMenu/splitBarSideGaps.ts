@@ -4,7 +4,7 @@ import { useAppStore } from '../../../base/app/stores/appStore'
 
 const SPLIT_BAR_SIDE_GAP = 12
 
-/** The space at the sides of the bottom pill and, on phones, of the top bar. */
+/** The space at the sides of the bottom pill and, on phones, of `TopMenu`. */
 export function useSplitBarSideGaps(): { left: number; right: number } {
   const navigators = useAppStore(state => state.application.navigators)
   const block = resolveNavigatorStyleBlock(navigators, 'bottom')

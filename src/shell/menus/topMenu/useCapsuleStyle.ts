@@ -3,7 +3,7 @@ import { useAppStore } from '../../../base/app/stores/appStore'
 import type { StyleRecord } from '../../../kit/focus/primitives'
 import { hasCapsules, topBarColor, useBarSurface } from './barSurface'
 
-/** The background and corners of a section in the top bar; undefined if the whole bar has one background. */
+/** The background and corners of a section in the top bar; undefined if the sections have none. */
 export function useCapsuleStyle(splitBottomMode: boolean): StyleRecord | undefined {
   const styling = useAppStore(state => getNavigatorStyling(state.application.navigators))
   const backgroundColor = topBarColor(styling)

@@ -1,4 +1,4 @@
-// The menus for which a top bar has separate controls at its right end.
+// The menus for which `TopMenu` has separate controls at its right end.
 import { WALLET_MENU_HIDDEN } from '../../../base/app/constants'
 import { isPhone } from '../../../base/app/device/platform'
 import { useAppStore } from '../../../base/app/stores/appStore'

@@ -2,7 +2,7 @@ import type { Route } from '../../../base/app/routes/routeTree'
 import { useAppStore } from '../../../base/app/stores/appStore'
 import { DescriptorPage, useDescriptorScreen } from './DescriptorPage'
 
-/** A page with a screen that the operator has added. */
+/** A page whose screen is chosen by the `extraType` of its route. */
 export function ExtraScreen({ route }: { route: Route }) {
   const type = String(route.params?.extraType ?? '')
   const extraScreen = useAppStore(({ application }) => application.extrascreens?.find(screen => screen.type === type))

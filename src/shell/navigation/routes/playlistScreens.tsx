@@ -35,7 +35,7 @@ export function PlaylistScreen({ route }: Props) {
   return usePlaylistsEnabledGuard() && <ContentScreen route={route} />
 }
 
-// The queue is changed in place, but each step sets a new `playlistNav`, which re-renders the player.
+// The queue is changed in place, so a new `playlistNav` object re-renders the player.
 function useCurrentEntry() {
   const { playlistId, queue } = useContentStore(state => state.playlistNav)
   const isEnabled = usePlaylistsEnabledGuard(playlistId === ARTIST_PLAYLIST_ID)
