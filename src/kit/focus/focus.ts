@@ -399,7 +399,8 @@ export const isFocusWithin = (container: Container): boolean =>
 function findReplacement(lost: FocusMemory): Target | undefined {
   const page = pageCovering(lost)
   if (!page) return findRememberedTarget(lost, 'soon', true) ?? findClosestTo(lost)
-  // Except on televisions, the menu doesn't get the focus here: a second OK would open one of its entries.
+  // A page that is still loading may have no target. If the menu got the focus then, a second press would open one of
+  // its entries. On televisions, a loader usually has the focus meanwhile.
   return findEntryTargetIn(page, 'soon') ?? (isTV() ? findClosestTo(lost) : undefined)
 }
 

@@ -16,7 +16,7 @@ export function computeRadioCurrentTime(
   return Math.max(0, now - (Number.isFinite(start) ? start : (tunedInAt ?? now)))
 }
 
-/** The lock screen shows the programme even while the page is hidden. */
+/** The programme is checked even while the page is hidden, because the lock screen shows it. */
 const POLL_MS = 10_000
 
 export function trackCurrentProgram(): () => void {

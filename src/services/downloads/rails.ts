@@ -6,7 +6,7 @@ import { downloadKeyForItem, isCached } from './cachedItems'
 import { type DownloadTask, profileDownloads } from './registry'
 import { loadStoredItem } from './storedItems'
 
-/** The stored metadata may be outdated. */
+/** With a connection, the catalogue's item has priority: the stored metadata may be outdated. */
 async function itemOf(id: string, type: string, connected: boolean): Promise<ContentItem | undefined> {
   const adapter = getContentAdapter(type)
   const known = connected ? adapter.getFlatList().get(id) : undefined

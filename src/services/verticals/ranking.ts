@@ -4,7 +4,7 @@ import type { Reel } from './reel'
 /** The weights of genres and tags, by their names in the viewer's language. */
 export type TasteByName = ReadonlyMap<string, number>
 
-/** In a longer ranked list, about one in this many reels is a random pick. */
+/** In ranked lists that are longer than this, about one in this many reels is a random pick. */
 const RANK_EXPLORE_STRIDE = 7
 
 type Texts = readonly { l?: string; t?: string }[]

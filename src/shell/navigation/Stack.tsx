@@ -69,7 +69,7 @@ const Scene = memo(function Scene({ route, isOnTop }: { route: Route; isOnTop: b
   )
 })
 
-// The route of a menu changes with each page inside it, so as a context it could re-render the covered pages.
+// Menus don't provide their route: it changes with each page inside them, which could re-render the covered pages.
 const Page = memo(function Page({ route }: { route: Route }) {
   const Screen = getScreenComponent(route.name)
   return (

@@ -29,7 +29,7 @@ type Props = {
   hero: ElementEntries
   /** The content has a menu, which the top bar must not cover. */
   contentLeadsWithMenu?: boolean
-  /** Replaces `children` on a page that `wasWithoutHero`. */
+  /** Replaces `children` if `useHasHero` returns `wasWithoutHero`. */
   contentWithoutHero: ReactNode
   children: ReactNode
 }

@@ -24,7 +24,7 @@ type Props = ItemRowProps & {
   /** With a height, the row is compact: square images are beside the name, not above it. */
   desiredImageHeight?: number
   titleMaxWidth?: number
-  /** `true` shows the name even if the descriptor hides logos; `false` hides it. */
+  /** `true` shows the name where the descriptor hides logos; `false` never shows it. */
   alwaysShowTitle?: boolean
 }
 

@@ -39,7 +39,8 @@ export const MoreCollections = memo(function MoreCollections({ type, items, styl
   const adapter = getContentAdapter(contentType)
 
   function open(item: ContentItem): void {
-    // The navigation state may refer to another category, and this row lacks some items of its category.
+    // The category is that of the audio: the viewer may have browsed another one since. The index counts all of its
+    // items, not only those in this row.
     const categoryIndex = audioStore.getState().contentState?.categoryIndex ?? 0
     const category = adapter.getHydratedBundles().categories[categoryIndex]
     const index = category?.items.findIndex(({ _id }) => _id === item._id) ?? 0

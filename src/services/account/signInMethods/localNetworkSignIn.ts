@@ -1,4 +1,4 @@
-// Lets a television get the account of a phone in the same network. The password is sent unencrypted.
+// Lets a television get the account of a phone or tablet in the same network. The password is sent unencrypted.
 import { appStore } from '../../../base/app/stores/appStore'
 import { authStore } from '../../../base/app/stores/authStore'
 import { localNetwork } from '../../../base/host/localNetwork'

@@ -1,4 +1,4 @@
-// Picks the stream address that this device plays from those of an item.
+// Picks the stream address of an item that suits this device.
 import { deviceStore } from '../../../base/app/stores/deviceStore'
 import { capabilities } from '../../../base/host/capabilities'
 

@@ -17,7 +17,7 @@ const EMPTY_SUBTITLES: Record<string, string> = {
 /** A request for subtitles that gets no response within this time is retried. */
 const SUBTITLES_TIMEOUT_MS = 3000
 
-/** Adds an empty file as the last address, as the library drops all subtitles after a missing file. */
+/** Adds an empty file as the last address, because the library drops all subtitles after a missing file. */
 function allowEmptySubtitles(request: shaka.extern.Request, mimeType: string): void {
   // The first attempt has already set the addresses.
   if (request.attempt > 0) return

@@ -17,7 +17,7 @@ export function getDirectFileUrl(owner: string, fileName: string): string {
   return `${template.replace('{region}', region).replace('{bucket}', serviceLabel())}${getUserPath(owner)}/${fileName}`
 }
 
-/** Writes files, or deletes them when there is no body. */
+/** Signs S3 requests: with a body they write a file, without one they delete it. */
 export const directStorage: SignedStorage = {
   name: 'Direct',
   async sign(fileName, owner, body) {
