@@ -22,23 +22,24 @@ import { applyAccountChange } from './applyAccountChange'
 import { applyProfileChange, isFavoriteMember } from './applyProfileChange'
 import type { DocumentChange, PendingChange } from './changes'
 import { resolveConflicts, type TimestampedDocument, withChangeTimes } from './lastWriteWins'
+import { isTargetMissing } from './missingTargets'
 import { shareStructure } from './shareStructure'
 import { isUnintendedRewind } from './unintendedRewinds'
 
 export interface SyncedDocument<Content extends object = object> {
   readonly ref: DocumentRef
-  /** Resolves with undefined if the document is missing or empty, and rejects if the read failed. */
+  /** Rejects if the read failed. Undefined means that the document counts as missing. */
   read(): Promise<Content | undefined>
-  /** The content to begin with if the storage has no such document. */
+  /** The content to begin with if no document was found. */
   initialContent(): Content
   apply(content: Content, change: PendingChange): Content | undefined
   /** Rejects if `isRecent` returns false. */
   write(content: Content, isRecent: () => boolean): Promise<void>
   /** The content in the stores. Undefined if they don't hold this document. */
   shown(): Content | undefined
-  /** Updates the stores, unless another profile or account is current. */
+  /** Updates the stores if this profile or account is current. */
   show(content: Content): void
-  /** `before` is the content that was shown until then. */
+  /** `before` is the previously shown content. */
   onRefreshed?(before: Content | undefined): void
   /** Also called for a change that had no effect on the document. */
   onWritten?(before: Content, change: DocumentChange, after: Content): void
@@ -52,14 +53,13 @@ export function accountDocument(owner: string): SyncedDocument<AllProfiles> {
   return {
     ref: { owner },
     read: () => readAllProfiles(owner),
-    // If the storage has lost the file, the profiles and purchases in the store are written again.
+    // If the storage has lost the file, the new one begins with the shown content.
     initialContent: () => shown() ?? { devices: [], lastChanges: { since: 0, times: {} } },
     apply: applyAccountChange,
     async write(content, isRecent) {
       const devices = stampOwnDevicePerfProfile(content.devices ?? [])
       await uploadFile(ALL_PROFILES_FILE, { ...content, devices }, owner, isRecent)
-      // The document of a new account has no profiles yet. If it were recorded, other devices would take its profiles
-      // for lost.
+      // If a document without a list of profiles were recorded, later reads would treat it as missing.
       if (content.profiles) recordDocumentWritten(owner, ALL_PROFILES_FILE)
     },
     shown,
@@ -88,7 +88,7 @@ export function profileDocument(owner: string, profileId: string): SyncedDocumen
   return {
     ref: { owner, profileId },
     read: () => readProfileData(owner, profileId),
-    // If the storage has lost the file, the lists in the store are written again.
+    // If the storage has lost the file, the new one begins with the shown content.
     initialContent: () => getShown() ?? createNewProfileStripped(profileId, profileIndex()),
     apply: applyProfileChange,
     async write(content, isRecent) {
@@ -123,7 +123,7 @@ export function profileDocument(owner: string, profileId: string): SyncedDocumen
   }
 }
 
-/** Returns the same document if the change has no effect, and undefined if this version doesn't know the change. */
+/** Returns `content` itself if newer changes override this one, and undefined if the change can't be applied. */
 export function withChange<Content extends TimestampedDocument>(
   document: SyncedDocument<Content>,
   content: Content,
@@ -132,13 +132,12 @@ export function withChange<Content extends TimestampedDocument>(
   const remaining = resolveConflicts(content, change)
   if (!remaining || isUnintendedRewind(remaining, content)) return content
   const after = document.apply(content, remaining)
-  const changed = after && shareStructure(content, after)
-  return changed && changed !== content ? withChangeTimes(changed, remaining) : changed
+  if (after && isTargetMissing(remaining, after)) return content
+  // The time is recorded even if nothing else changes, because an older change may still arrive from another device.
+  return after && shareStructure(content, withChangeTimes(after, remaining))
 }
 
-/**
- * The document as it is shown while these changes are pending. Genre counts are only included once they are written.
- */
+/** The document as it is shown while these changes are pending. Genre counts are left out. */
 export const withPendingChanges = <Content extends TimestampedDocument>(
   document: SyncedDocument<Content>,
   content: Content,
