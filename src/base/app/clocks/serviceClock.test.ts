@@ -31,10 +31,10 @@ test.each([
   expect(serviceTimeSeconds()).toBe((CORRECT_TIME + sleptHours * HOUR) / 1000)
 })
 
-test('the service time never goes back when the device clock is set to an earlier time', () => {
+test.each([40_000, 50_000 * HOUR])('the service time stays correct when the device clock is set back by %i ms', ms => {
   vi.useFakeTimers({ now: CORRECT_TIME })
   syncServiceTime(CORRECT_TIME)
   vi.advanceTimersByTime(MINUTE)
-  vi.setSystemTime(CORRECT_TIME - 50_000 * HOUR)
+  vi.setSystemTime(Date.now() - ms)
   expect(serviceTimeSeconds()).toBe((CORRECT_TIME + MINUTE) / 1000)
 })

@@ -1,28 +1,23 @@
-// The current time according to the service's responses, because a television's own clock may be wrong by years.
+// The current time according to the service's responses.
 import { browserStorage } from '../../host/stored/storage'
 
-/**
- * The longest expected latency of a response. A device clock that is ahead of the response's time by less counts as
- * correct.
- */
+/** A device clock that is ahead of a response's time by less than this counts as correct. */
 const MAX_LATENCY_MS = 15_000
 /** A larger drift between the device clock and `performance.now()` counts as a jump: the clock may have been set. */
 const JUMP_MS = 60_000
 
 const STORAGE_KEY = 'heardTime'
 
-/** `page` is a value of `performance.now()`. `device` is NaN until a response has told the time. */
+/** `device` is -Infinity until a response has told the time. */
 let lastSync = storedTime()
 
-/**
- * The last stored service time. The current time can't be earlier, even if the device clock says so.
- */
+/** The last stored service time, which is a lower limit for the current time until the first response. */
 function storedTime(): Record<'service' | 'device' | 'page', number> {
   let service = 0
   try {
     service = Number(browserStorage.get(STORAGE_KEY)) || 0
   } catch {}
-  return { service, device: Number.NaN, page: performance.now() }
+  return { service, device: -Infinity, page: performance.now() }
 }
 
 export function syncServiceTime(ms: number): void {
@@ -38,10 +33,15 @@ export function syncServiceTime(ms: number): void {
 export const isServiceTimeKnown = (): boolean =>
   Math.abs(Date.now() - lastSync.device - (performance.now() - lastSync.page)) <= JUMP_MS
 
+/**
+ * After a jump of the device clock, `now` is right if the clock was corrected, `service + now - device` if the device
+ * slept.
+ */
 export function serviceTimeMs(): number {
-  const device = Date.now()
-  if (isServiceTimeKnown()) return lastSync.service + device - lastSync.device
-  return Math.max(device, Math.floor(lastSync.service + performance.now() - lastSync.page))
+  const { service, device, page } = lastSync
+  const now = Date.now()
+  const earliest = service + performance.now() - page
+  return Math.floor(Math.max(earliest, Math.min(now, service + now - device)))
 }
 
 export const serviceTimeSeconds = (): number => Math.floor(serviceTimeMs() / 1000)

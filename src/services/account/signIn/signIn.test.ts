@@ -118,7 +118,7 @@ const GATEWAY_PAGE = { status: 403, body: '<html>Access denied</html>' }
 
 test.each([
   ['ip.php', 'requestRefused', 'outage', 'requestRefused'],
-  // Only the service's own refusal counts against the account.
+  // Only a 401 or the service's own refusal counts against the account.
   ['auth/login', 'accountRefused', 'outage', 'requestRefused'],
   // A refusal by the web server stays one, even if its body is an HTML page.
   ['products', 'requestRefused', 'requestRefused', 'outage'],
@@ -436,7 +436,7 @@ test('a revoked device stays revoked, even if its last use was still a pending c
 })
 
 test('a television that only plays films stays in the device list of a full account', async () => {
-  vi.useFakeTimers({ toFake: ['Date'] })
+  vi.useFakeTimers({ toFake: ['Date', 'performance'] })
   onTestFinished(() => void vi.useRealTimers())
   const { signIn, authStore } = await openDevice()
   const { Event } = await import('../../../base/app/event')
