@@ -1,4 +1,4 @@
-// Changes that no write has confirmed yet. They are stored synchronously, because the application may be closing.
+// Changes that wait to be written. They are stored synchronously, because the application may be closing.
 import { deviceTimeMs } from '../../../base/app/clocks/deviceClock'
 import { isServiceTimeKnown, serviceTimeMs } from '../../../base/app/clocks/serviceClock'
 import { belongsToCurrentService, belongsToService, serviceLabel } from '../../../base/app/operator/serviceLabel'
@@ -54,11 +54,11 @@ let lastUncheckedPosition: PendingChange | undefined
 
 const positionOf = (change: DocumentChange) => (change.kind === 'progress' && change.position) || 0
 
-/** Whole seconds, so that changes of the same moment are corrected alike and keep their sequence. */
+/** In whole seconds, because the two clocks aren't read at the same moment. */
 const clockLead = () => Math.round((deviceTimeMs() - serviceTimeMs()) / 1000)
 
 /**
- * A time for a new change, later than `after`. The random fraction distinguishes changes that two tabs make in the same
+ * A new time for a change, later than `after`. The random fraction distinguishes changes that two tabs make in the same
  * millisecond.
  */
 function newTime(after = 0): number {
@@ -68,9 +68,13 @@ function newTime(after = 0): number {
   return lastTime
 }
 
+/** The time of the latest of these changes that `change` supersedes. */
+const supersededTime = (change: PendingChange, changes: PendingChange[]): number =>
+  Math.max(0, ...changes.filter(one => supersedes(change, one)).map(({ at }) => at))
+
 /**
  * Stores a change on the device in place of those that it supersedes. `lastShownTime` is the time of the latest change
- * in the shown document that it may conflict with.
+ * in the shown document that the new one may conflict with.
  */
 export function savePendingChange(
   ref: DocumentRef,
@@ -79,17 +83,16 @@ export function savePendingChange(
   isPositionUnknown = false,
 ): PendingChange {
   const pending: PendingChange = { ...change, ...ref, service: serviceLabel(), writer: currentWriterId(), at: 0 }
-  const isReplaced = (one: PendingChange) => supersedes(pending, one)
   const waiting = allPendingChanges()
-  const replaced = waiting.filter(isReplaced)
+  const replaced = waiting.filter(one => supersedes(pending, one))
   const stored = [...waiting, ...allWrittenChanges()]
-  const after = Math.max(lastShownTime, ...stored.filter(isReplaced).map(({ at }) => at))
-  // Another tab may have given its change the same time, and only one change can be stored for each time.
+  const after = Math.max(lastShownTime, supersededTime(pending, stored))
+  // Another tab may have given its change the same time, which is also the change's id.
   do pending.at = newTime(after)
   while (stored.some(({ at }) => at === pending.at))
   if (!isServiceTimeKnown()) pending.clockLead = clockLead()
   // A position that was saved while the stored one was unknown must not rewind the title (see `unintendedRewinds`). The
-  // same applies to the positions after it until the viewer goes back, because that rewind is intended.
+  // same applies to the positions after it, unless the viewer goes back.
   const previousPosition = [...replaced, lastUncheckedPosition].find(one => one && supersedes(pending, one))
   const isContinued = previousPosition?.knownPlace === null && positionOf(pending) >= positionOf(previousPosition)
   if (isPositionUnknown || isContinued) {
@@ -101,10 +104,7 @@ export function savePendingChange(
   return pending
 }
 
-/**
- * Corrects the times of changes that were made before the service's time was known. Otherwise those of a slow clock
- * would lose against older changes, and those of a fast one override newer ones.
- */
+/** Corrects the times of changes that a wrong clock has dated. */
 export function correctTimes(): void {
   const isInFuture = (at: number) => at > serviceTimeMs() + MAX_CLOCK_SKEW_MS
   forgetWrittenChanges(({ at }) => isInFuture(at))
@@ -115,15 +115,16 @@ export function correctTimes(): void {
     const isCorrectable = change.clockLead !== undefined && isServiceTimeKnown()
     if (!isCorrectable && !isInFuture(at)) continue
     removeStoredChanges(groupOf(change), [change])
-    storeChange(groupOf(change), { ...change, at: isInFuture(at) ? newTime() : at, clockLead: undefined })
+    const correctedAt = isInFuture(at) ? newTime(supersededTime(change, allWrittenChanges())) : at
+    storeChange(groupOf(change), { ...change, at: correctedAt, clockLead: undefined })
   }
 }
 
 export const requeueChange = (change: PendingChange): void => storeChange(groupOf(change), change)
 
 /**
- * Applies the changes to one profile's data to another profile instead. Does nothing if the first profile is being
- * deleted, because its deletion would move too.
+ * Moves the changes of one profile's data to another profile. Does nothing if the first profile is being deleted,
+ * because its deletion would move too.
  */
 export function moveChanges(from: DocumentRef, to: DocumentRef): void {
   const isMoved = (change: PendingChange) => isSameDocument(change, from)
