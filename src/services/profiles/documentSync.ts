@@ -1,9 +1,8 @@
-// Synchronises a viewer's documents with the storage. Changes are stored on the device first, and then applied to the
-// freshly read document.
+// Synchronises a viewer's documents with the storage. Changes are stored on the device before they are written.
 
 import { elapsedTimeMs } from '../../base/app/clocks/deviceClock'
 import { backoffDelay } from '../../base/app/clocks/jitter'
-import { serviceTimeMs } from '../../base/app/clocks/serviceClock'
+import { isServiceTimeKnown, serviceTimeMs } from '../../base/app/clocks/serviceClock'
 import { serviceLabel } from '../../base/app/operator/serviceLabel'
 import { deviceStore } from '../../base/app/stores/deviceStore'
 import { profileStore } from '../../base/app/stores/profileStore'
@@ -50,11 +49,11 @@ import {
 } from './sync/writtenChanges'
 
 const SYNC_DEBOUNCE_MS = 500
-/** Also delays the verification of successful writes, which another device may have overwritten. */
+/** Also delays the verification of successful writes. */
 const RETRY_DELAY_MS = 60_000
 const MAX_RETRY_DELAY_MS = 300_000
 const POSITION_WRITE_INTERVAL_MS = 450_000
-/** Without a new position for this time, playback has probably stopped, so the last position is written. */
+/** After this time without a new position, the last one is written. */
 const PLAYBACK_IDLE_MS = 15_000
 
 type Timer = ReturnType<typeof setTimeout>
@@ -81,7 +80,7 @@ function writeQueueOf({ owner, profileId }: DocumentRef): WriteQueue {
   return queue
 }
 
-/** Resolves with true once the document is synchronised, or with false if that has failed or happens later. */
+/** Resolves with false if the synchronisation has failed or happens later. */
 export async function submitChange(ref: DocumentRef, change: DocumentChange): Promise<boolean> {
   applyOptimistically(ref, change)
   const queue = writeQueueOf(ref)
@@ -118,13 +117,13 @@ export async function changeCurrentProfile(change: ProfileChange): Promise<void>
 /** Playback positions are written less often than other changes. */
 const isPlaybackPosition = (change: DocumentChange) => change.kind === 'progress' && !change.isWatching
 
-/** Writes the playback position without the usual delay, so that other devices can continue there. */
+/** Writes a delayed playback position at once. */
 export async function flushPlaybackPosition(): Promise<void> {
   const ref = currentProfileRef()
   if (ref && writeQueueOf(ref).positionTimer) await flushNow(ref)
 }
 
-/** Delays the write, so that several quick presses share it. Returns false if no profile is selected. */
+/** Returns false if no profile is selected. */
 export function changeCurrentProfileDebounced(change: ProfileChange): boolean {
   const ref = currentProfileRef()
   if (!ref) return false
@@ -172,8 +171,8 @@ const succeeds = (request: Promise<void>) =>
 const isStored = (outcome: Outcome) => outcome === 'stored' || outcome === 'stored in part'
 
 /**
- * Returns a function that tells whether a document read now may still be written. The device may sleep meanwhile, or
- * its clock, which dates the changes, may be corrected.
+ * Returns a function that tells whether a document read now may still be written. The service's time may be corrected
+ * meanwhile, so it is checked too.
  */
 function createRecencyCheck(): () => boolean {
   const isRecent = createAgeCheck()
@@ -181,10 +180,7 @@ function createRecencyCheck(): () => boolean {
   return () => isRecent() && Math.abs(serviceTimeMs() - readAt) <= MAX_READ_TO_WRITE_MS
 }
 
-/**
- * A failed synchronisation that took too long is retried at once: the device may have slept meanwhile, or its clock may
- * have been corrected.
- */
+/** A failed synchronisation is retried at once if `isRecent` returns false, for example after a sleep. */
 async function synchronize(ref: DocumentRef): Promise<Outcome> {
   const isRecent = createRecencyCheck()
   const outcome = await reconcileAndPersist(ref).catch(() => 'not read' as const)
@@ -204,14 +200,13 @@ async function reconcileAndPersist(ref: DocumentRef): Promise<Outcome> {
     if (isOld(at) && !(await flushNow({ owner: ref.owner, profileId: id }))) return 'not read'
 
   const document = getSyncedDocument(ref)
-  // The operator's service may change meanwhile. Data from one service must be neither written to another nor shown
-  // there.
+  // Data from one operator's service must be neither written to another nor shown there.
   const service = serviceLabel()
   let isRecent = createRecencyCheck()
   writeQueueOf(ref).lastReadAt = elapsedTimeMs()
   let stored = await document.read()
   if (!stored || isLegacyProfileList(stored)) {
-    // A deleted account has nothing to lose, so its document may be created.
+    // The deletion of an account may create its document.
     const isDeletion = pendingBefore.some(({ kind }) => kind === 'accountDeleted')
     if (!isDeletion && !(await mayCreateDocument(ref.owner, documentFile(ref.profileId)))) return 'not read'
     // Another device may have created the document meanwhile.
@@ -221,14 +216,14 @@ async function reconcileAndPersist(ref: DocumentRef): Promise<Outcome> {
   if (ref.profileId && stored && isPossibleTombstone(stored) && (await isDeleted(ref))) return 'not read'
   if (service !== serviceLabel() || !isRecent()) return 'not read'
   if (!stored && pendingChanges(ref).length === 0) {
-    // Without pending changes, there is no reason to create the document.
+    // Without pending changes, a missing document isn't created.
     markSafeChanges(ref)
     return 'stored'
   }
   const before = stored ?? document.initialContent()
-  // The read may have revealed the service's time, which is needed to correct the times of changes.
+  // Must be called after the read, which may reveal the service's time.
   correctTimes()
-  // Read again, because the viewer may have made more changes while the document was read.
+  // The viewer may have made more changes while the document was read.
   const pending = pendingChanges(ref)
   const isPending = ({ at }: PendingChange) => pending.some(change => change.at === at)
   const repeated = changesToReapply(ref, before).filter(change => !isPending(change))
@@ -237,13 +232,12 @@ async function reconcileAndPersist(ref: DocumentRef): Promise<Outcome> {
   withoutTarget.forEach(requeueChange)
   forgetWrittenChanges(change => withoutTarget.some(({ at }) => at === change.at))
 
-  // Must be called before the write: if the device slept or its clock was set meanwhile, the new changes would be
-  // marked as safe too early.
+  // Must be called before the write, which could take so long that the new changes would count as safe.
   markSafeChanges(ref)
-  // A missing document must be written even if no change has an effect, because its initial content may already include
-  // the changes.
+  // The initial content of a missing document may already include the changes, which then have no effect.
   const toWrite = stored ? effective : settled
-  if (toWrite.length > 0) {
+  // A slow clock may make the pending changes look outdated. The response to a write can reveal the service's time.
+  if (toWrite.length > 0 || (settled.some(isPending) && !isServiceTimeKnown())) {
     if (ref.owner === getOwner()) trackWrittenChanges(toWrite)
     if (!(await succeeds(document.write(after, isRecent)))) return 'not written'
     if (service !== serviceLabel()) return 'not read'
@@ -317,10 +311,7 @@ async function erase({ owner, profileId = '', at }: PendingChange): Promise<Outc
 
 const listedProfiles = () => profileStore.getState().allProfiles?.profiles?.map(({ id }) => id) ?? []
 
-/**
- * Whether the account's list is known and lacks the profile. False while default profiles are pending, because the
- * storage may not have found the account's list.
- */
+/** Whether the account's list is known and lacks the profile. False while default profiles are pending. */
 function isUnlisted({ owner, profileId }: DocumentRef): boolean {
   const listed = listedProfiles()
   if (!profileId || owner !== getOwner() || listed.length === 0 || listed.includes(profileId)) return false

@@ -1,5 +1,6 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
-import { fastForwardUntil, film, installFakeTimers, openHousehold } from './household.fixture'
+import type { ProfileData } from '../../base/schemas/profiles'
+import { fastForwardUntil, film, idsOf, installFakeTimers, openHousehold } from './household.fixture'
 
 test('a read returns the document or, if it is missing, none or a new one, and rejects if it fails', async () => {
   const home = await openHousehold()
@@ -265,4 +266,34 @@ test('a device whose clock is years ahead signs with the time of the storage, an
   expect(JSON.parse(`${written}`).devices).toMatchObject([phone, { uuid: 'tv' }])
   expect(await tv.changeProfile('b', { audio: 'de' })).toBe(true)
   expect(dates).toHaveLength(3)
+})
+
+test('an offline change from a clock that is an hour slow replaces an older one, although only a write reveals the time', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] })
+  const home = await openHousehold({ accessKeyId: 'KEY', secretAccessKey: 'secret' })
+  const tv = await home.startDevice()
+  const { application } = tv.appStore.getState()
+  const service = { hostname: 'one.eu.example.org', label: 'one', region: 'eu' }
+  tv.appStore.getState().setApplication({ ...application, storage: { service, profiles: [] } })
+  const serviceTime = () => new Date(Date.now() + 3_600_000).toISOString()
+  let profile: ProfileData = { id: 'a', favorites: { movies: [] } }
+  const storage = vi.spyOn(globalThis, 'fetch').mockImplementation(async (url, options) => {
+    if (options?.method !== 'PUT')
+      return Response.json(`${url}`.includes('_v2') ? { profiles: [{ id: 'a' }] } : profile)
+    const isSlow = `${new Headers(options.headers).get('x-amz-date')}` < serviceTime().replace(/[:-]|\.\d{3}/g, '')
+    if (isSlow) return new Response(`<Error><ServerTime>${serviceTime()}</ServerTime></Error>`, { status: 403 })
+    if (`${url}`.endsWith('profile_a.json')) profile = JSON.parse(`${options.body}`)
+    return new Response()
+  })
+  onTestFinished(() => storage.mockRestore())
+  await tv.signIn('ann', 'a')
+  tv.connect(false)
+  tv.manageFavorite({ item: film('m7') })
+  // Another device has added the film and removed it, half an hour before.
+  const removedAt = Date.parse(serviceTime()) - 1_800_000
+  profile = { ...profile, lastChanges: { since: 0, times: { 'favorites\nmovies\nm7': removedAt } } }
+  vi.setSystemTime(Date.now() + 7_200_000)
+  tv.connect(true)
+  await tv.drainPendingProfileIntents()
+  expect(idsOf(profile.favorites?.movies)).toEqual(['m7'])
 })
