@@ -8,14 +8,16 @@ import { profileStore } from '../../base/app/stores/profileStore'
 import { isPlainObject, recordsOf } from '../../base/schemas/values'
 import { toCatalogueItem } from '../content/catalogue/catalogueItems'
 import { beginOrder } from '../profiles/allProfiles'
+import { getOwner } from '../profiles/owner'
 import { openOrdersOf } from '../profiles/sync/openOrders'
+import { pendingChanges } from '../profiles/sync/pendingChanges'
 import { currentAccountKey, type PendingPurchase, storedOrders } from './pendingPurchase'
 import { withoutRoundingError } from './wallet'
 
 /** After this time, an order may be deleted from the account's document. */
 const ORDER_LIFETIME_SECONDS = 3 * 24 * 3600
 
-/** Writes the order into the account's document, where other devices find it. Returns false if that fails. */
+/** Returns false if the account's document can't be synchronised. */
 export const announceOrder = ({ id, item, kind, price, credits, sentAt }: PendingPurchase): Promise<boolean> =>
   beginOrder({
     id,
@@ -24,9 +26,11 @@ export const announceOrder = ({ id, item, kind, price, credits, sentAt }: Pendin
     order: { item: toCatalogueItem(item), kind, price, credits },
   })
 
-/**
- * The stored orders of this device, latest first, and the others from the account's document as it was last read.
- */
+/** Whether the account's document, as it was last read, has lost the announcement of the order. */
+export const isOverwritten = ({ id }: PendingPurchase): boolean =>
+  pendingChanges({ owner: getOwner() }).some(change => change.kind === 'orderBegun' && change.order.id === id)
+
+/** The stored orders of this device, latest first, and the others from the account's document. */
 export function openOrders(): PendingPurchase[] {
   const ownOrders = storedOrders()
   const document = profileStore.getState().allProfiles
@@ -53,8 +57,8 @@ export function openOrders(): PendingPurchase[] {
 const startTimes = new Map<string, number>()
 
 /**
- * The time since the order was sent. After the first call for an order, the time that the device sleeps isn't counted:
- * sleep looks like a clock that was set ahead, and the viewer could then pay twice.
+ * After the first call for an order, its age doesn't depend on the device's clock: if that were set ahead, the viewer
+ * could pay twice.
  */
 export function orderAgeSeconds({ id, sentAt }: PendingPurchase): number {
   const now = awakeTimeMs() / 1000
@@ -65,8 +69,8 @@ export function orderAgeSeconds({ id, sentAt }: PendingPurchase): number {
 }
 
 /**
- * The wallet's credits plus the price of all recorded purchases, so that only orders without a record reduce this sum.
- * NaN while the wallet isn't known.
+ * The wallet's credits plus the prices of the recorded purchases: charges without a record reduce this sum. NaN while
+ * the wallet isn't known.
  */
 export function creditsBeforePurchases(balance = authStore.getState().user?.wallet?.balance): number {
   const purchases = profileStore.getState().allProfiles?.payperview
@@ -85,10 +89,7 @@ function sumsOf(orders: PendingPurchase[]): Set<number> {
 
 const isDeclined = ({ isRefused, isChecked }: PendingPurchase) => isRefused && isChecked
 
-/**
- * "perhaps" means that other orders may explain the missing credits, too, and undefined that no order does. `isOver`:
- * the service no longer processes the order.
- */
+/** "perhaps" means that other orders may explain the missing credits, too, and undefined that no order does. */
 export function isCharged(order: PendingPurchase, isOver: boolean): boolean | 'perhaps' | undefined {
   const missingCredits = withoutRoundingError(order.credits - creditsBeforePurchases())
   const orders = openOrders()

@@ -429,7 +429,11 @@ test.each([
   expect(world.order).toHaveBeenCalledTimes(isCharged ? 0 : 1)
 })
 
-test('other devices see an order before the service does', async () => {
+test('other devices see an order before the service does, even if one of them has just overwritten it', async () => {
+  world.afterWrite = () => {
+    world.afterWrite = () => {}
+    world.documents.delete('One/anna')
+  }
   world.order.mockImplementationOnce(async () => {
     expect(documentOfAnna().openOrders).toMatchObject([{ order: { item: { _id: 'one' }, price: 4.1, credits: 12 } }])
     return succeeds()

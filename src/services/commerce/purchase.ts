@@ -1,5 +1,4 @@
-// Buys a title, and makes sure that it isn't charged twice. The service can't report the state of an order, so an
-// unconfirmed one blocks new orders of the title.
+// Buys a title. The service can't report the state of an order, so an unconfirmed one blocks new orders of the title.
 
 import { serviceTimeSeconds } from '../../base/app/clocks/serviceClock'
 import { HttpError } from '../../base/app/requests/fetchWithTimeout'
@@ -15,7 +14,14 @@ import { getStorageErrorKey } from '../content/fetchJson'
 import { buildCommonShorthand } from '../diagnostics/reports/commonFields'
 import { endOrder } from '../profiles/allProfiles'
 import { getOwner } from '../profiles/owner'
-import { announceOrder, creditsBeforePurchases, isCharged, openOrders, orderAgeSeconds } from './accountOrders'
+import {
+  announceOrder,
+  creditsBeforePurchases,
+  isCharged,
+  isOverwritten,
+  openOrders,
+  orderAgeSeconds,
+} from './accountOrders'
 import { refreshOffer } from './currentOffer'
 import { isEntitled } from './entitlements'
 import { currentAccountKey, type PendingPurchase, removeOrder, saveOrder, storedOrders } from './pendingPurchase'
@@ -25,26 +31,20 @@ import { refreshPurchases } from './refreshPurchases'
 import { submitTransaction, type TransactionType } from './transaction'
 import { withoutRoundingError } from './wallet'
 
-/** `text` is translated. "open": the title isn't bought, and no order of it is in progress. */
+/** `text` is translated. "open": the viewer can try again. */
 export type PurchaseOutcome =
   { kind: 'paid' | 'refused' | 'open' | 'unconfirmed'; text: string } | { kind: 'insufficient'; price: number }
 
 /**
- * After this time, the service is assumed to have finished with an order: the application waits 30 seconds for a
- * response, and gateways about a minute.
+ * After this time, the service is assumed to have finished with an order. Must be longer than the timeout of the
+ * request.
  */
 const MAX_PROCESSING_SECONDS = 90
-/**
- * The time in which an announced order must be sent. A device may sleep in between, and later other devices may already
- * consider the order to be over.
- */
+/** An announced order must be sent within this time, because other devices may later consider it to be over. */
 const MAX_SEND_DELAY_SECONDS = 30
-/** Within this time, a late charge is still attributed to the order. */
+/** Late charges are expected within this time. */
 const LATE_CHARGE_SECONDS = 15 * 60
-/**
- * After this time a title can be ordered again although the credits don't explain its last order, for example because
- * some were added.
- */
+/** After this time a title can be ordered again although the credits don't explain its last order. */
 const MAX_UNCERTAINTY_SECONDS = 24 * 3600
 const FIRST_CHECK_SECONDS = 10
 
@@ -60,7 +60,6 @@ const runExclusive = <Result>(work: () => Promise<Result>): Promise<Result> => w
 
 const isUnconfirmed = ({ state }: PendingPurchase) => state === 'sent'
 
-/** Whether the outcome of an order is still unknown. The order may be from an earlier session. */
 export const hasOpenOrder = (): boolean => ordersInProgress > 0 || storedOrders().some(isUnconfirmed)
 
 export const purchase = (item: ContentItem, kind: TransactionType): Promise<PurchaseOutcome> => {
@@ -96,8 +95,8 @@ function blockingOutcome(item: ContentItem, ownId?: string): PurchaseOutcome | u
 }
 
 /**
- * The ids of orders that were announced, but not sent, by title. The next order of the title reuses the id, because a
- * delayed write may announce the first one again, and its payment would then be recorded twice.
+ * The ids of orders that weren't sent, by title. The next order of the title reuses the id: a delayed write may
+ * announce the first order again, and one payment could otherwise be recorded for both.
  */
 const unsentOrderIds = new Map<string, string>()
 
@@ -128,7 +127,10 @@ async function placeOrder(
   unsentOrderIds.set(item._id, id)
   const credits = creditsBeforePurchases()
   const pending: PendingPurchase = { id, account, item, kind, price, credits, sentAt, state: 'sent' }
-  const errorText = (await announceOrder(pending)) ? await readAccount() : getTranslation(FAULT_TEXTS.outage)
+  let errorText: string | undefined
+  // The order is only sent once the account was read with it: another device may have overwritten the announcement.
+  do errorText = (await announceOrder(pending)) ? await readAccount() : getTranslation(FAULT_TEXTS.outage)
+  while (errorText === undefined && isOverwritten(pending))
   const newObstacle = currentAccountKey() === account ? blockingOutcome(item, id) : outcome('open')
   // Another device has probably just paid, and its record isn't written yet.
   const isSpentElsewhere = errorText === undefined && creditsBeforePurchases() !== credits
@@ -178,7 +180,7 @@ async function sendOrder(pending: PendingPurchase): Promise<PurchaseOutcome> {
   if (currentAccountKey() !== account) saveOrder({ ...pending, state: 'paid' })
   else {
     recordPurchase(pending)
-    // Only for display: the next refresh of the account brings the balance from the service.
+    // For display: the next refresh of the account brings the balance from the service.
     authStore.setState({ walletBalance: withoutRoundingError(walletBalance - price) })
   }
   return { kind: 'paid', text: response.reason ?? '' }
@@ -204,7 +206,6 @@ async function readAccount(): Promise<string | undefined> {
   const isOwn = authStore.getState().userId === getOwner()
   const failure = isOwn ? await refreshAccountData() : getTranslation('error_credentials')
   const isRead = await refreshPurchases(getOwner())
-  // If only the purchases can't be read, the service is probably at fault, not the viewer's network.
   if (failure !== undefined || !isRead) return failure ?? getTranslation(FAULT_TEXTS.outage)
   return creditsBeforePurchases(0) === recorded ? undefined : readAccount()
 }
@@ -235,8 +236,7 @@ function resolveOrder(order: PendingPurchase): Resolution {
   }
   const isOver = order.isRefused || orderAgeSeconds(order) >= MAX_PROCESSING_SECONDS
   const isOwn = storedOrders().some(one => one.id === id)
-  // A title is normally ordered again only once its last order counts as uncharged, so missing credits belong to the
-  // new order.
+  // If the title was ordered again, missing credits are attributed to the newer order.
   const isRepeated = openOrders().some(one => isUnconfirmed(one) && one.item._id === item._id && one.sentAt > sentAt)
   if (isRepeated) return 'open'
   const isPaid = isCharged(order, isOver && isUnconfirmed(order))
@@ -273,12 +273,11 @@ function dropOrder(order: PendingPurchase): void {
 
 let nextCheck: ReturnType<typeof setTimeout> | undefined
 
-// Late charges are checked automatically: a viewer who has given up presses nothing that would start a check.
 function scheduleNextCheck(isRead: boolean): void {
   clearTimeout(nextCheck)
   const [latest] = storedOrders()
   if (!latest) return
-  // After a restart, the age of an order is only known once the service has reported the time.
+  // After a restart, the age of an order isn't known before the service has reported the time.
   const seconds = isRead ? Math.max(FIRST_CHECK_SECONDS, orderAgeSeconds(latest) / 5) : FIRST_CHECK_SECONDS
   nextCheck = setTimeout(() => void settlePendingPurchase(), seconds * 1000)
 }
