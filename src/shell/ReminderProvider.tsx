@@ -60,13 +60,16 @@ function useLaunchingNotification(): boolean {
     if (!launching || !hasProfile) return
     setLaunching(undefined)
     playChannelOf(launching)
-    // The choice of a profile may have opened no page, and the notification no channel.
+    // Opens Home if neither the choice of a profile nor the notification has led away from the page with the profiles.
     if (getCurrentScreenNameByRef() === ScreenNames.Profiles) Navigation.reset({ routes: [{ name: ScreenNames.Home }] })
   }, [launching, hasProfile])
   return launching !== undefined
 }
 
-/** The stored channel may be outdated, and another profile than the current one may have set the reminder. */
+/**
+ * Plays the catalogue's channel if the current profile may see it: the stored one may be outdated, and another profile
+ * may have set the reminder.
+ */
 function playChannel(stored: { _id: string } | undefined, options?: PlayOptions): void {
   const channels = getContentAdapter('Channels')
   const channel = stored && channels.getFlatList().get(stored._id)

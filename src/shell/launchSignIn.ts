@@ -18,7 +18,7 @@ export function authorizationCode(): string | undefined {
 export function takeSignInParameters(): void {
   parameters = getQueryString(pageAddress()?.href ?? '')
   removeFromPageAddress(['username', 'password', 'authCode'])
-  // Removed from the path too, so that a reload doesn't count as another return from the provider.
+  // "evergent" is removed from the path too, so that a reload doesn't count as another return from the provider.
   cameFromProvider = removeFromPagePath('evergent')
 }
 

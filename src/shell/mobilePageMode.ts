@@ -22,7 +22,8 @@ function enterMobilePageMode(formFactor: 'phone' | 'tablet'): void {
   // Tells a page that hosts the application not to reload when it is resized.
   Object.assign(window, { disableResizeReload: true })
 
-  // Safari on iOS scrolls the page for its on-screen keyboard, and doesn't always scroll back when the keyboard closes.
+  // Scrolls back after typing: Safari on iOS scrolls the page for its on-screen keyboard, and doesn't always scroll
+  // back when the keyboard closes.
   document.addEventListener('focusout', () => setTimeout(scrollToTop, 50))
 
   if (formFactor === 'phone') turnPagesInLandscape()

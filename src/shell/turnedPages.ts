@@ -1,4 +1,4 @@
-/** Turns the pages by 90 degrees while a phone is held in landscape, so that they keep their portrait layout. */
+/** Turns pages by 90 degrees while a phone is held in landscape, so that they keep their portrait layout. */
 export function turnPagesInLandscape(): void {
   const style = document.createElement('style')
   style.id = 'dynamic-root-style'
@@ -18,7 +18,8 @@ const ROTATION_RULE = `
     transform-origin: right top;
     z-index: 9999;
   }
-  /* In Chromium, touches scroll along the window's axes, so lists in the rotated page need the opposite directions. */
+  /* For touches, Chromium applies touch-action and overflow along the window's axes, so the rotated page needs other
+     values. */
   @supports (-webkit-tap-highlight-color: red) and (not (-webkit-touch-callout: none)) {
     html:not([data-turns-with-device]) {
       --pan-x: pan-y;

@@ -77,6 +77,7 @@ export function warmUpWhenIdle(): void {
   // The load event of an image postpones the preloading too.
   for (const name of ['touchstart', 'touchmove', 'load'])
     document.addEventListener(name, postpone, { capture: true, passive: true })
-  // The code of the special rails is small, and a viewer who starts to navigate may soon reach one of them.
+  // The special rails don't wait for a pause: their code is small, and a viewer who starts to navigate may soon reach
+  // one of them.
   onKey(() => hasSeenHome && preloadSpecialRails())
 }

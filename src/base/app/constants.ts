@@ -35,7 +35,7 @@ export const NEXT_PREV_NON_LIVE_DWELL_MS = 2000
 /** If a song is skipped within this time after its start, the skip doesn't save its progress. */
 export const ALBUM_NEXT_PREV_DWELL_MS = 10000
 
-/** A value of `playerHost` in the audio store. */
+/** The value of `playerHost` in the audio store while a page shows the audio player's video. */
 export const THEO_PORTAL_KEY = 'audio-player-theoplayer'
 export const OPEN_AUDIO_MINI_PLAYER_EVENT = 'openAudioMiniPlayer'
 

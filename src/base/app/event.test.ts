@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { Event } from './event'
 
-// Subscriptions outlast a test.
+// Each test subscribes to events of its own, because subscriptions outlast a test.
 
 test('handlers run in the order of their subscription, before `emit` returns', () => {
   const calls: unknown[] = []

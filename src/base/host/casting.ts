@@ -82,7 +82,7 @@ export const castReceiver = {
     playsSince = Date.now()
     receiverListeners.emit(next.paused ? 'pause' : 'playing')
   },
-  /** Casting may start before the duration is known. */
+  /** Needed because casting may start before the duration is known. */
   setDuration: (duration: number): void => change({ duration }),
   play(): void {
     change({ paused: false })

@@ -55,7 +55,7 @@ const SYSTEMS: [name: string, mark: RegExp][] = [
   ['Linux', /Linux/],
 ]
 
-/** Systems for which the browser's hint may contain the version of the kernel. */
+/** The version of these systems isn't read from the browser's hint, which may contain that of the kernel. */
 const TELEVISIONS = ['Tizen', 'webOS']
 
 const DEVICE_TYPES: [type: DeviceType, mark: RegExp][] = [
@@ -72,7 +72,7 @@ export function parseUserAgent(userAgent: string) {
   return {
     systemName,
     version: systemMark.exec(userAgent)?.[1]?.replaceAll('_', '.') ?? '',
-    // In place of the model, Chrome on Android may have "K", and Firefox "Mobile" or "Tablet".
+    // Leaves out what isn't a model: Chrome on Android may have "K" in its place, and Firefox "Mobile" or "Tablet".
     model: model === undefined || /^(K|Mobile|Tablet)$/.test(model) ? '' : model,
     deviceType: DEVICE_TYPES.find(([, mark]) => mark.test(userAgent))?.[0] ?? 'Desktop',
   }
@@ -88,7 +88,7 @@ async function hint(name: keyof Hints): Promise<string | undefined> {
 const randomId = () =>
   Array.from(crypto.getRandomValues(new Uint8Array(16)), byte => byte.toString(16).padStart(2, '0')).join('')
 
-/** Safari on an iPad may call itself a Mac, but no Mac has a touch screen. */
+/** Replaces the facts about a Mac with a touch screen, which is an iPad whose browser claims to run on a Mac. */
 const IPAD = { systemName: 'iOS', version: '', model: 'iPad', deviceType: 'Tablet' }
 
 function facts() {

@@ -54,7 +54,7 @@ function makeCoercer(schema: Schema): Coercer {
     case 'default':
       return coercerOf(def.innerType)
     case 'pipe': {
-      // `def.out` describes the result of the transform.
+      // A transform runs first, because `def.out` describes its result.
       const { def: first } = (def.in as z.core.$ZodTypes)._zod
       if (first.type !== 'transform') return coercerOf(def.in)
       const inner = coercerOf(def.out)

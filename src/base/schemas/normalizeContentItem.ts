@@ -78,7 +78,7 @@ function copyRecord(record: PlainObject, omitted: ReadonlySet<string>, structure
 }
 
 function copyMember(key: string, value: unknown, structure?: RecordStructure): unknown {
-  // `subtitles` as a text is an older form.
+  // `subtitles` as a text is an older form, which is left out.
   if (typeof value === 'string') return key === 'subtitles' ? undefined : value
   if (value === 0 && UNSET_BY_ZERO.has(key)) return undefined
   if (typeof value !== 'object' || value === null) return value
@@ -208,7 +208,7 @@ function schedulesOf(release: unknown) {
   return { ...copyRecord(release, DEPRECATED_ITEM_KEYS), schedules }
 }
 
-/** Some operators group tags under `tag`. */
+/** Returns the tags in one list, because some operators group them under `tag`. */
 const flattenTagArray = (tags: unknown[]) =>
   tags.flatMap(tag => (isPlainObject(tag) && Array.isArray(tag.tag) ? tag.tag.flatMap(pair) : pair(tag)))
 

@@ -8,7 +8,7 @@ export const isPlainObject = (value: unknown): value is PlainObject =>
 /** Empty if the value isn't a list. */
 export const recordsOf = (list: unknown): PlainObject[] => (Array.isArray(list) ? list.filter(isPlainObject) : [])
 
-/** Operators' systems write some texts, such as "2019", as numbers. */
+/** Also converts numbers, because operators' systems write some texts, such as "2019", as numbers. */
 export const asText = (value: unknown) =>
   typeof value === 'string' ? value : typeof value === 'number' ? String(value) : undefined
 
@@ -24,7 +24,7 @@ const FLAGS = new Map<unknown, boolean | null>([
   [null, null],
 ])
 
-/** Operators' systems write some flags as texts. */
+/** Also converts texts such as "true", because operators' systems write some flags as texts. */
 export const asFlag = (value: unknown) => FLAGS.get(value)
 
 /** If the newer key exists already, its value stays. */

@@ -33,7 +33,8 @@ export function useIsDownloadButtonVisible(subject: Subject & Partial<DownloadBu
   // Re-renders when a purchase or the removal of a download changes the result.
   useProfileStore(isAvailable)
   const isOffered = registryStore(isAvailable)
-  // Players set `removeConfirmHost`. Offline, their button would offer to remove the download that is playing.
+  // Offline, players hide the button, which would offer to remove the download that is playing. They are recognised by
+  // `removeConfirmHost`.
   return isOffered && (connected || !removeConfirmHost)
 }
 

@@ -39,7 +39,7 @@ export function useHiddenHeroes(rails?: RefObject<HTMLElement | null>) {
   return { hiddenHeroes, hideHero }
 }
 
-/** On a television, the list of rails keeps the focused rail in place itself. */
+/** The rail to keep in place. On a television, the list of rails itself does that for the focused rail. */
 function visibleRail(rails: HTMLElement | null | undefined): HTMLElement | undefined {
   if (!rails || (isTV() && rails.contains(getCurrentTarget()?.element ?? null))) return undefined
   return [...rails.querySelectorAll<HTMLElement>('[data-rail]')].find(

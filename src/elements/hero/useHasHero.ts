@@ -9,7 +9,10 @@ type HeroVisibility = {
   /** Index of the first hero that isn't hidden, or -1. */
   heroIndex: number
   hasHero: boolean
-  /** Stays true when a hero returns. On a television, a change while the viewer is in the rails could remount them. */
+  /**
+   * Stays true when a hero returns. On a television, it doesn't change while the viewer is in the rails: that could
+   * remount them.
+   */
   wasWithoutHero: boolean
   /** Whether the hero takes the page's first focus. */
   heroTakesFocus: boolean

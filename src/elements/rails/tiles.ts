@@ -51,7 +51,7 @@ function sizingOf(drawnKind: string, styling: RailDescriptor, screenName: string
   return getRailSizing({ styling, railsType, screenName })
 }
 
-/** The tiles' styles are cached by the identity of the sizing object. */
+/** `sizing` is memoized, because the tiles' styles are cached by its identity. */
 export function useRailSizing(railType: string, styling: RailDescriptor, screenName: string) {
   // Visible tiles keep their kind if the device turns out to be slow.
   const [drawnKind] = useState(() => tileKindOf(railType))

@@ -59,7 +59,7 @@ function List(props: Props) {
     return buildScreenRows(visible, { screenType, userId }, railLimitPct)
   }, [filteredElements, filterNonSearchElements, railLimitPct, screenType, userId])
 
-  // Favourites and the watchlist can change while another page covers this one.
+  // Follows the profile, because favourites and the watchlist can change while another page covers this one.
   const isEmptyList = useProfileStore(
     () =>
       hasResolved &&

@@ -23,7 +23,7 @@ type Props = {
 export function TileBox({ tile, look, supportsHeroLink = true, label, testID, children }: Props) {
   const { item, styling, onPress, onLongPress } = tile
   const { type, focus } = look.focusStyles
-  // The image would cover the border that replaces a scale animation on weak devices.
+  // Whether to clip the image, which would cover the border that replaces a scale animation on weak devices.
   const clipsImage =
     getPerfFlags().focusAnimator === 'border' && type.startsWith('scale') && (focus.borderWidth ?? 0) < s(2)
   const { typeForTestId, normalizedItemTitleForTestId } = useTileTestId(item._contentType, item)

@@ -29,7 +29,7 @@ export type TileProps<Item = ContentItem | SubItem> = EdgeFlags & {
   hideTranslation?: boolean
   titleNumberOfLines?: number
   subtextNumberOfLines?: number
-  /** Recordings of one channel have the same id, but not the same `item`. */
+  /** `item` tells apart the recordings of one channel, which have the same id. */
   onPress?: (id: string, item: TileItem) => void
   onLongPress?: (id: string) => void
   onFocus?: () => void

@@ -85,5 +85,5 @@ const CARD_RATIOS = new Map<string | undefined, number>([
 
 export const parsePromoCardRatio = (text: string | undefined): number => CARD_RATIOS.get(text) ?? 2
 
-/** The texts of a banner are designed for a higher box. */
+/** The scale of a banner's texts, which are designed for a higher box. */
 export const getBannerContentScale = () => forDevice(BANNER_HEIGHT) / forDevice([216, 324, 183, 120])

@@ -244,7 +244,7 @@ export function requestFocus(target: Target): void {
   whenSettled(() => {
     if (!isFocusableNow(target) || yieldsToRestoredFocus(target.element) || isInExitedPage(target.element)) return
     awaited = undefined
-    // The viewer may be about to press OK for the element that loses the focus.
+    // Notes the previous effect of OK, which the viewer may be about to press for the element that loses the focus.
     if (focused && isReplacedInPage(focused, target)) noteChange(focused.onPress)
     focusTarget(target)
   })
@@ -399,8 +399,8 @@ export const isFocusWithin = (container: Container): boolean =>
 function findReplacement(lost: FocusMemory): Target | undefined {
   const page = pageCovering(lost)
   if (!page) return findRememberedTarget(lost, 'soon', true) ?? findClosestTo(lost)
-  // A page that is still loading may have no target. If the menu got the focus then, a second press would open one of
-  // its entries. On televisions, a loader usually has the focus meanwhile.
+  // Except on televisions, where a loader can be the target, a page without a target may still be loading. The focus
+  // then doesn't move on to the menu, where a second press could open an entry.
   return findEntryTargetIn(page, 'soon') ?? (isTV() ? findClosestTo(lost) : undefined)
 }
 

@@ -2,7 +2,7 @@
 import rangesByScript from '@fontsource/roboto/unicode.json'
 
 const PACKAGES = {
-  // Arimo has the same letter widths as Helvetica, which isn't free.
+  // Arimo stands in for Helvetica, because its letters have the same widths.
   Helvetica: 'arimo',
   Lato: 'lato',
   Montserrat: 'montserrat',

@@ -44,7 +44,7 @@ function Feed({ item, styling }: Pick<FeedLayoutProps<unknown>, 'item' | 'stylin
   // While the page's own loader is visible, this renders no second one.
   if (!parsedFeed) return isLoaderFocused ? null : <FeedLoading holdsFocus={isRefreshed} />
 
-  // An arrow key may have moved the focus while the feed was loading.
+  // Whether the loaded content takes the focus: an arrow key may have moved the focus while the feed was loading.
   const takesFocus = isLoaderFocused || isRefreshed || (!isTV() && !getLastDirection())
   const layout = {
     item,

@@ -26,7 +26,7 @@ export function useFeed(item: CatalogueFeed): FeedState & { refreshFeed: () => v
     setState({ loadingState: 'loading' })
     setAttempt(count => count + 1)
   }, [])
-  // A page without its feed has no refresh button.
+  // A page without its feed has no refresh button, so the feed is loaded again at the next retry trigger.
   const hasFailed = state.loadingState === 'error'
   useEffect(() => (hasFailed ? onRetryTrigger(refreshFeed) : undefined), [hasFailed, refreshFeed])
   return { ...state, refreshFeed, isRefreshed: attempt > 0 }

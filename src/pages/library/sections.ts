@@ -136,7 +136,7 @@ export function buildLibraryRailStyling(section: Section, type: string): RailDes
       show_title: true,
       subtext_color: ON_PAGE_COLOR,
       subtext_bold: false,
-      // The title of a recording is the channel's name.
+      // Recordings need further texts, because their title is the channel's name.
       show_subtext: section === 'recordings',
       show_subsubtext: section === 'recordings',
       show_progress: section !== 'favorites' && type !== 'Radio',

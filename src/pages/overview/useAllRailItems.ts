@@ -20,7 +20,7 @@ const isSearching = () => searchStore.getState().searchLoading
 export function useAllRailItems({ category: key, contentId, query, person, ...location }: OverviewParams) {
   const [{ kind, styling }] = useState(() => findElementAt(location) ?? REMOVED_RAIL)
   const category = useCategoryRows(key ? (location.screen ?? '') : '', styling).find(row => row.key === key)
-  // The rail's scheduled time may end while the page is open.
+  // Ignores the rail's schedule, which may end while the page is open.
   const elements = useMemo(() => [{ kind, styling: { ...styling, scheduler: undefined } }], [kind, styling])
   const { filteredElements, hasResolved } = useFilter(elements, contentId)
   const rail = filteredElements[0]?.styling ?? styling

@@ -40,7 +40,7 @@ export function PlayerSelector({ route, type }: { route: Route; type: string }) 
   useRemoteEvents(session)
   useReporting({ type })
   const isInline = useInlineOnPhone(session)
-  // Controls and panels depend on `isPageUpright()`.
+  // Re-renders when `isPageUpright()` changes, because controls and panels depend on it.
   useSyncExternalStore(onSizeChange, isPageUpright)
   const stream = session.store(state => state.stream)
   const showsNextEpisode = session.store(state => state.prepareNextEpisode)
@@ -63,7 +63,7 @@ export function PlayerSelector({ route, type }: { route: Route; type: string }) 
       <View pointerEvents="box-none" style={isInline ? INLINE_VIDEO_STYLE : StyleSheet.absoluteFill}>
         <Player
           stream={stream}
-          // Playback may have been paused while the stream was loading.
+          // Playback doesn't start automatically if it was paused while the stream was loading.
           autoplay={!playerStore.getState().pausedIntentionally}
           adsEnabled={route.params?.startType !== 'trailer'}
           handle={session.playerHandle}

@@ -16,7 +16,8 @@ export function useSearchResultEvaluation() {
   const [hasContent, handleHasContentChange] = useState(false)
   const [evaluatedQuery, setEvaluatedQuery] = useState<string>()
   const loadedQuery = useSearchSelector(getLoadedQuery)
-  // The rails update in the same render, and their effects report whether they have results before this effect runs.
+  // When this effect runs, the rails have already reported whether they have results: they update in the same render,
+  // and their effects run first.
   useEffect(() => setEvaluatedQuery(loadedQuery), [loadedQuery])
   return { hasContent, evaluatedQuery, handleHasContentChange }
 }

@@ -28,7 +28,7 @@ export const saveSearchToHistory = () => addSearchToHistory(searchStore.getState
 
 export function useSearchScreen() {
   useSearchApiFetch()
-  // The search also finds channels by their current programme.
+  // Refreshes the guide, because the search also finds channels by their current programme.
   useEffect(() => void refreshTodaysGuide(), [])
   const evaluation = useSearchResultEvaluation()
   // The typed letter is rendered before the list of elements changes.

@@ -8,7 +8,7 @@ export function useSettingsBottomPadding(): number {
   const hasBottomMenu = useNavigationClearance().bottomMenuHeight > 0
   const miniPlayer = useMiniPlayerPadding()
   const all = useContentBottomPadding()
-  // On televisions the pages already end above the menu.
+  // On televisions the pages already end above the menu, so only the mini player needs space.
   if (isTV()) return miniPlayer
   return all + (isPhone() && hasBottomMenu ? s(20) : 0)
 }

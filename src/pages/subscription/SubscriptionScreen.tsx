@@ -118,7 +118,7 @@ function ExtraPlans({ user }: PlanProps) {
 function Services() {
   const translate = useTranslation()
   const services = useAppStore(({ product }) => product?.services)
-  // A product file may have a list here instead of a record.
+  // Ignores a list, which a product file may have here instead of a record.
   const recordings = Array.isArray(services?.recordings) ? undefined : services?.recordings
   if (!recordings && !services?.catchuptv && !services?.pausetv) return null
   const hours = recordings && `${recordings.hours ?? ''} ${translate('hours')}`

@@ -7,7 +7,8 @@ import { isSigningOut, signOutAndRedirect } from './signOutFlow'
 
 /** Signs out if the account is refused. */
 export async function checkAccount(isCurrent: IsCurrent): Promise<boolean> {
-  // During a sign-out the credentials may be gone already, and the viewer must not see a second error.
+  // The account isn't checked during a sign-out: its credentials may be gone already, and the viewer must not see a
+  // second error.
   if (isSigningOut()) return false
   const { userId, pass } = authStore.getState()
   const result = await getUserIp({ username: userId, password: pass, checkUser: true })

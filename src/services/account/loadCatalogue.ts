@@ -21,11 +21,12 @@ export async function loadCatalogue(isFullReload = false): Promise<boolean> {
   const { isConnectedToNetwork } = deviceStore.getState()
   const isComplete = await (isConnectedToNetwork ? loading : withTimeout(loading, OFFLINE_WAIT_MS))
   if (!isCurrent()) return false
-  // The profile's own categories are empty if they were built before the catalogue was loaded.
+  // Builds the profile's own categories again, because they are empty if they were built before the catalogue was
+  // loaded.
   const { profileStripped } = profileStore.getState()
   if (profileStripped) refreshProfileCategories(profileStripped)
   void pruneStaleProfileData()
-  // Without a product, the catalogue has to be loaded again later.
+  // Without a product, the load isn't recorded, because the catalogue has to be loaded again later.
   if (!appStore.getState().product) return true
   if (isConnectedToNetwork) recordLoadResult(isComplete === true)
   // An incomplete load, or one for another country, doesn't make the catalogue count as new.

@@ -15,7 +15,7 @@ export async function refreshAccountData(isWanted = () => true): Promise<string 
   if (!userId || !pass) return getTranslation('error_credentials')
   const isCurrent = createSignInGuard()
   const response = await postLogin(userId, pass, 1)
-  // The text for a failed sign-in would puzzle a viewer who is signed in.
+  // Replaces the text for a failed sign-in, which would puzzle a viewer who is signed in.
   if (!response.success)
     return response.error === getTranslation('error_auth_unknown') ? getTranslation(FAULT_TEXTS.outage) : response.error
   if (isDeleted(response.user)) return getTranslation('error_credentials')

@@ -74,7 +74,7 @@ async function switchTo(packageId: string, isStaging?: boolean): Promise<boolean
   const descriptor = await getDescriptor(packageId, isStaging)
   if (!isCurrent()) return false
   appStore.getState().setApplication(descriptor)
-  // The FAQ may differ between services.
+  // Clears the cached FAQ, which may differ between services.
   appStore.setState({ faqCache: { language: null, categories: null } })
   // `orginalPackageId` is set before anything else is awaited, so that a late refresh of the deployment's own
   // descriptor doesn't replace this one.

@@ -36,7 +36,7 @@ export function signOutAndRemoveDevice(reason = ''): void {
 /** Also deletes the credentials of a customer. */
 export function signOutRevokedDevice(): void {
   signOutAndRemoveDevice(getTranslation('error_removed'))
-  // A viewer couldn't enter a guest's credentials again.
+  // A guest's credentials stay stored, because the viewer couldn't enter them again.
   if (!isDeviceGuest(authStore.getState().userId)) forgetCredentials()
 }
 

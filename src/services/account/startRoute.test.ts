@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { stubPlatform } from '../../base/app/deployment/platform.fixture'
 
-// Each start loads the application again.
+// The timeout is long, because each start loads the application again.
 vi.setConfig({ testTimeout: 30_000 })
 afterEach(() => vi.unstubAllGlobals())
 

@@ -62,7 +62,7 @@ export async function adjacentAlbum(step: SkipDirection): Promise<AudioContentSt
     // A missing connection is no failure: the next album may be on the device.
     const hasFailed = !isFinalResponse(response) && deviceStore.getState().isConnectedToNetwork
     if (hasFailed && ++failures === MAX_FAILURES) return undefined
-    // Some albums contain their price just in the details.
+    // Access is checked again, as some albums contain their price just in the details.
     if (response.kind !== 'ok' || lacksAccess(response.item)) continue
     const { item } = response
     const found = { ...state, item, itemIndex: state.itemList?.indexOf(sibling), subItems: item.songs ?? [] }

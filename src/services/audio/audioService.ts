@@ -66,7 +66,7 @@ export function startOrResume(request: StartRequest, afterPurchase?: () => void)
   return true
 }
 
-/** The parental code may have been entered elsewhere meanwhile. */
+/** Starts a locked unit again, as the parental code may have been entered elsewhere meanwhile. */
 function retryLocked({ type, contentState }: AudioState): void {
   if (type && contentState) void startUnit(type, contentState)
   if (audioStore.getState().paused) resume()

@@ -13,7 +13,7 @@ export const listenToAppState = (): (() => void) =>
     if (unit) (isTV() ? suspendInBackground : continueInBackground)(unit, state)
   })
 
-/** On a television, the application in front may need the decoder and the audio output. */
+/** Unloads the audio in the background, as another application on the television may need the decoder. */
 function suspendInBackground(unit: PlayingUnit, state: ForegroundState): void {
   if (state === 'active') {
     if (unit.pendingAutoResume === 'system' && mayAutoResumeUnit(unit)) resume()
@@ -34,7 +34,7 @@ function suspendInBackground(unit: PlayingUnit, state: ForegroundState): void {
 
 const LOCK_PAUSE_WINDOW_MS = 1000
 
-/** Chrome on Android and Safari on iOS pause media with video when the phone is locked. */
+/** Resumes media with video, which Chrome on Android and Safari on iOS pause when the phone is locked. */
 function continueInBackground(unit: PlayingUnit, state: ForegroundState): void {
   const isPausedByLock =
     unit.pendingAutoResume === 'system' && elapsedTimeMs() - unit.lastPlayedAt < LOCK_PAUSE_WINDOW_MS

@@ -12,7 +12,7 @@ import { onNextAudio, onPreviousAudio } from './skip'
 import { onPlayPause, togglePlay } from './transport'
 import { getAudioTypeConfig } from './typeConfig'
 
-/** One press may arrive both as a key and as a system command within this time. */
+/** A press that arrives both as a key and as a system command within this time acts once. */
 const DUPLICATE_WINDOW_MS = 400
 
 const playPause = () => (isAudioPlayerRoute(getCurrentScreenNameByRef()) ? onPlayPause() : togglePlay())

@@ -13,7 +13,7 @@ export function openFullAudioPlayer(): void {
     Navigation.navigate(ScreenNames.Playlist_Audio_Player, { keepsPause: true })
   } else if (type && hasContentAdapter(type)) {
     const adapter = getContentAdapter(type)
-    // A press on another tile may have replaced the adapter's title meanwhile.
+    // Sets the playing title again, as a press on another tile may have replaced it in the adapter meanwhile.
     const { item, subItem, subItemIndex, subItems } = contentState ?? {}
     adapter.setNavState({ item, subItem, subItemIndex, subItems })
     Navigation.navigate(adapter.playerRoute, { keepsPause: true })

@@ -61,7 +61,7 @@ export const isBehindLive = ({ type, loadStartedAt = elapsedTimeMs(), lastPlayed
   !audioCore().core.duration &&
   elapsedTimeMs() - Math.max(loadStartedAt, lastPlayedAt) > MAX_BUFFERED_PAUSE_MS
 
-/** `paused` may be true while a failed stream is retried. */
+/** Also true for a failed stream that may resume automatically, even while `paused` is true. */
 export const shouldPlay = ({ pendingAutoResume }: PlayingUnit): boolean =>
   !audioStore.getState().paused || pendingAutoResume === 'stream'
 
@@ -100,7 +100,7 @@ export async function load(unit: PlayingUnit): Promise<void> {
   Event.emit('source_change')
 }
 
-/** The engine loses the position when a stream fails. */
+/** Reads the position from the unit, as the engine loses it when a stream fails. */
 const watchTimeSource = (unit: PlayingUnit, { addEventListener, removeEventListener }: PlayerHandle) => ({
   addEventListener,
   removeEventListener,
@@ -238,7 +238,7 @@ export function listenToEngine(onEnded: (unit: PlayingUnit) => void): () => void
     error: withUnit((unit, { error }) => onStreamFailure(unit, error)),
     ratechange() {
       const { desiredPlaybackRate } = audioStore.getState()
-      // The streaming library sets the rate to 0 while it waits for data.
+      // A rate of 0 is left as it is: the streaming library sets it while it waits for data.
       if (handle.playbackRate && handle.playbackRate !== desiredPlaybackRate) handle.playbackRate = desiredPlaybackRate
     },
     loadeddata: withUnit(unit => {

@@ -21,11 +21,11 @@ export function startPositionOf(type: AudioPlayerType, state: AudioContentState)
   return resumePosition(findChild(entry, progressId(state.subItem) ?? ''))
 }
 
-/** Saving the same position again might overwrite the progress of another device. */
+/** Whether the position was saved: saving it again might overwrite the progress of another device. */
 const isPositionSaved = ({ position, savedPosition = Number.NaN }: PlayingUnit) =>
   Math.abs(position - savedPosition) < 1
 
-/** The position that was reached elsewhere, if the one here is saved. */
+/** The position that was reached on another device, if this device's position is saved. */
 export function positionFromOtherDevice(unit: PlayingUnit): number | undefined {
   const stored = startPositionOf(unit.type, unit.state)
   return stored && isPositionSaved(unit) && Math.abs(stored - unit.position) > 1 ? stored : undefined

@@ -66,7 +66,7 @@ export function withPlayableUnit(type: AudioPlayerType, state: AudioContentState
   const id = queue?.current()?.id
   if (deviceStore.getState().isConnectedToNetwork) return state
   if (!queue || !id || id !== unitId(subItem) || queue.peekById(id)) return state
-  // The newest episode of a podcast is the last one of its queue.
+  // Previous units count as well, as the newest episode of a podcast is the last one of its queue.
   const entry = queue.peekNextPlayable() ?? queue.peekPreviousPlayable()
   if (!entry) return state
   queue.jumpTo(entry.id)

@@ -107,7 +107,7 @@ export function togglePlay(): void {
 function seekEngine(unit: PlayingUnit): void {
   clearTimer(unit, 'seek')
   const { core, handle } = audioCore()
-  // The engine retries a failed file at the position of the failure.
+  // After an error the seek has to wait, as the engine retries a failed file at the position of the failure.
   unit.hasPendingSeek = core.video.readyState === 0 || Boolean(core.video.error)
   if (!unit.hasPendingSeek) handle.seek(unit.position)
 }
@@ -154,7 +154,7 @@ export function onScrubberDrag(seconds: number): void {
   seekTo(unit, seconds, DRAG_DEBOUNCE_MS)
 }
 
-/** Music and radio reset the rate. */
+/** The rate is reset when music or radio starts. */
 export function setPlaybackRate(rate: number): void {
   audioStore.setState({ desiredPlaybackRate: rate })
   audioCore().handle.playbackRate = rate

@@ -6,7 +6,7 @@ import type { AudioContentState, AudioPlayerType, AudioUnit, PlaylistEntryType, 
 type AudioTypeConfig = {
   /** The content type of the adapter and of the usage reports for this type of audio. */
   contentType: string
-  /** Music always starts at its beginning. */
+  /** Only spoken audio starts at its saved position. */
   isSpoken: boolean
   /** The content type under which the profile stores the progress. */
   progressType?: ContentTypeName

@@ -85,5 +85,5 @@ export function fireTrackers(trackers: readonly string[]): void {
   }
 }
 
-/** Other schemes could run a script in this page, or open another application. */
+/** Returns false for other schemes, which could run a script in this page, or open another application. */
 export const isWebAddress = (address: string): boolean => /^https?:\/\//i.test(address)

@@ -9,7 +9,7 @@ export type PpvAccessStatus = { isPayPerView: boolean; timePayPerViewStart: numb
 
 const NO_ACCESS: PpvAccessStatus = { isPayPerView: false, timePayPerViewStart: 0, timePayPerViewEnd: 0 }
 
-/** Earlier versions stored null as the end of an endless rental. */
+/** Null means a rental without an end, as earlier versions stored it. */
 const endOf = ({ ppv_end }: PlainObject) => (ppv_end === null ? Infinity : Number(ppv_end))
 
 /** `type` is any name of a content type: "Movies", "Movie", "Program". */

@@ -10,9 +10,9 @@ const GATE_SEQUENCES = {
   videoPage: ['upsell', 'lock', 'payment'],
   /** The page of an album, a podcast, an audiobook or a playlist. */
   collectionPage: ['upsell', 'payment', 'lock'],
-  /** The audio player checks the payment. */
+  /** Without the payment, which the audio player checks. */
   podcastEpisode: ['upsell', 'lock'],
-  /** The audio player shows a locked unit at once, and then waits for the parental code. */
+  /** Without the lock: the audio player shows a locked unit at once, and then waits for the parental code. */
   audioService: ['upsell', 'payment'],
   player: ['upsell', 'payment', 'lock'],
 } satisfies Record<string, Gate[]>

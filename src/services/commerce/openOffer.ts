@@ -12,5 +12,5 @@ function countOffer(): () => void {
   }
 }
 
-/** `isOfferOpen` only knows the offers that call this. */
+/** `isOfferOpen` only counts the offers whose components call this hook. */
 export const useMarkOfferOpen = (): void => useFocusEffect(countOffer)

@@ -202,7 +202,7 @@ async function settleOrders(): Promise<{ failure?: string; paid: PendingPurchase
  */
 async function readAccount(): Promise<string | undefined> {
   const recorded = creditsBeforePurchases(0)
-  // `userId` follows the input in the sign-in form, and may already name another account.
+  // The account isn't refreshed if `userId` names another one, because `userId` follows the input in the sign-in form.
   const isOwn = authStore.getState().userId === getOwner()
   const failure = isOwn ? await refreshAccountData() : getTranslation('error_credentials')
   const isRead = await refreshPurchases(getOwner())
@@ -229,7 +229,8 @@ type Resolution = 'paid' | 'open' | 'expired'
 function resolveOrder(order: PendingPurchase): Resolution {
   const { id, item, sentAt, state } = order
   if (state === 'paid') return recordPurchase(order)
-  // The title is already paid for, and the record of that purchase explains the missing credits.
+  // The order is dropped if the title is already paid for, because the record of that purchase explains the missing
+  // credits.
   if (isEntitled(item)) {
     dropOrder(order)
     return 'open'
@@ -277,7 +278,8 @@ function scheduleNextCheck(isRead: boolean): void {
   clearTimeout(nextCheck)
   const [latest] = storedOrders()
   if (!latest) return
-  // After a restart, the age of an order isn't known before the service has reported the time.
+  // If the account couldn't be read, the shortest delay applies: after a restart, the order's age isn't known before
+  // the service has reported the time.
   const seconds = isRead ? Math.max(FIRST_CHECK_SECONDS, orderAgeSeconds(latest) / 5) : FIRST_CHECK_SECONDS
   nextCheck = setTimeout(() => void settlePendingPurchase(), seconds * 1000)
 }

@@ -17,7 +17,7 @@ export function accessEnd(transactionType: TransactionType, rule: RentalRule, st
   const unit = UNITS.find(one => one === rule?.access_type?.toLowerCase().replace(/s$/, ''))
   const length = Number(rule?.access_length)
   if (!unit || !(length > 0)) return start
-  // An endless rental, such as one of 999999 years, ends later than any date of `dayjs`.
+  // A rental that ends later than any date of `dayjs`, such as one of 999999 years, lasts a thousand years.
   return Math.min(dayjs.unix(start).add(length, unit).unix() || Infinity, start + THOUSAND_YEARS)
 }
 
@@ -39,7 +39,7 @@ export function recordEntitlement({ orderId, content, transactionType, transacti
   if (!hasContentAdapter(content._contentType)) return
   const rule = content.payperview?.rule
   void addPurchase(getContentAdapter(content._contentType).uiConfig.ppvStorageKey, {
-    // The item of a details page may contain all episodes.
+    // Stores the catalogue's item if there is one, because that of a details page may contain all episodes.
     content: toCatalogueItem(content),
     content_type: recordedContentType(content),
     transaction_type: transactionType,

@@ -75,8 +75,8 @@ export function extendStallTimeouts(): void {
 }
 
 /**
- * Aborts a request after `limitMs`, unless its timeout is restarted. Chromium lacks `AbortSignal.timeout` before
- * version 103, and `AbortSignal.any` before 116.
+ * Aborts a request after `limitMs`, unless its timeout is restarted. Replaces `AbortSignal.timeout` and
+ * `AbortSignal.any`, which Chromium lacks before the versions 103 and 116.
  */
 export async function withStallTimeout<Result>(
   request: (signal: AbortSignal, restartTimeout: () => void) => Promise<Result>,

@@ -15,7 +15,7 @@ export type RecordingResult =
 export async function recordProgram(program: EpgProgram, channel: ContentItem): Promise<RecordingResult> {
   if (program.i !== undefined && recordStatus(program.i)) return { success: false, reason: 'recording_already_set' }
   if (!hasRoomFor(program)) return { success: false, reason: 'no_space_left' }
-  // The dialog may have been open until the programme was over.
+  // A programme that has ended, for example while the dialog was open, isn't recorded.
   const isOver = getRecordingTimeStatus(program) === 'recorded'
   if (isOver || !(await orderRecording(program, channel))) return { success: false, reason: 'no_recording_added' }
   void manageRecordings('add', { program, channel })

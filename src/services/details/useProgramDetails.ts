@@ -7,7 +7,7 @@ import { fetchProgramDetails } from '../content/guide/programDetails'
 const PROGRAM_DETAILS_RETRY_DELAY_MS = 400
 const PROGRAM_DETAILS_LOAD_TIMEOUT_MS = 10_000
 
-/** "empty": the programme has no id, or the file lacks it. */
+/** "empty": the programme has no id, or isn't in the file. */
 export type ProgramDetailsState = { status: 'loading' | 'empty' | 'error' } | { status: 'ready'; program: EpgProgram }
 
 const LOADING: ProgramDetailsState = { status: 'loading' }

@@ -5,7 +5,7 @@ import { onUncaughtError } from '../../base/host/uncaughtErrors'
 import type { CrashClient } from './crashes/crashClient'
 import { crashService } from './reportServices'
 
-/** An uncaught error may repeat with each frame. */
+/** Further uncaught errors aren't reported, as an error may repeat with each frame. */
 const MAX_UNCAUGHT = 10
 const AFTER_HOME_MS = 5000
 
@@ -37,7 +37,7 @@ export function startCrashReporting(): void {
     uncaught++
     if (uncaught <= MAX_UNCAUGHT) report(error, false).catch(() => {})
   })
-  // The client also records the viewer's navigation.
+  // Loads the client even without an error, as it also records the viewer's navigation.
   const stop = Event.subscribe('routeChange', ({ route }) => {
     if (route !== ScreenNames.Home) return
     stop()

@@ -4,7 +4,7 @@ import { authStore } from '../../base/app/stores/authStore'
 const SECRET_NAME = /pass(word|code)?$|token|secret|jwt|authorization|cookie|credential|signature|^(pin|salt|tk)$/i
 const REMOVED = '…'
 
-/** Shorter secrets would also match parts of ordinary words. */
+/** Shorter secrets aren't searched for in texts, as they would also match parts of ordinary words. */
 const MIN_SECRET_LENGTH = 4
 
 function currentSecrets(): string[] {

@@ -39,7 +39,7 @@ export async function deleteUnwantedDownloads(): Promise<void> {
     const needed = new Set(remaining.flatMap(({ files }) => files))
     await offlineFiles.remove(deleted.flatMap(({ files }) => files).filter(name => !needed.has(name)))
     await removeUnusedMetadata(remaining)
-    // A profile may have requested the title again in the meantime.
+    // A title that a profile has requested again in the meantime returns to the queue.
     return remaining.map(task => (keys.has(taskKey(task)) ? { ...task, copy: undefined, status: 'queued' } : task))
   })
 }
@@ -78,7 +78,7 @@ export async function removeOrphanedFiles(): Promise<void> {
       const { copy, status } = task
       if (!isStream(copy?.address)) return task
       const { expires = copy.expires } = complete.get(copy.address) ?? {}
-      // The browser may have deleted the copy of a finished download.
+      // A finished download is dropped if its stream is no longer stored: the browser may have deleted the stream.
       return complete.has(copy.address) || status !== 'done' ? { ...task, copy: { ...copy, expires } } : []
     })
     const needed = new Set(remaining.flatMap(({ copy }) => copy?.address ?? []))
@@ -91,7 +91,7 @@ export async function removeOrphanedFiles(): Promise<void> {
   })
 }
 
-/** While the device is offline, the list of profiles may be outdated. */
+/** Changes nothing while the device is offline, as the list of profiles may be outdated. */
 function withoutDeletedProfiles(tasks: DownloadTask[]): DownloadTask[] {
   const profiles = profileStore.getState().allProfiles?.profiles ?? []
   if (!deviceStore.getState().isConnectedToNetwork || profiles.length === 0) return tasks

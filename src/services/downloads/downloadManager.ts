@@ -38,7 +38,7 @@ async function addBatchToQueue(requests: readonly DownloadRequest[], contentType
       const stored = lookUpTask(byKey, identity)
       const existing = stored && applyLicenceExpiry(stored)
       const key = taskKey(existing ?? identity)
-      // A removed download may still be in the registry, without profiles.
+      // A download without profiles doesn't count: it was removed, but may still be in the registry.
       const isQueued = existing?.status === 'queued' && existing.profiles.length > 0
       if (existing && (existing.status === 'done' || isQueued)) {
         byKey.set(key, { ...existing, profiles: [...without(existing.profiles, profileId), profileId] })
@@ -79,7 +79,7 @@ async function removeDownload(...ids: string[]): Promise<void> {
   const withoutProfile = (tasks: readonly DownloadTask[]) =>
     tasks.map(task => (isAffected(task) ? { ...task, profiles: without(task.profiles, profileId) } : task))
   await changeTasks(withoutProfile).catch(async error => {
-    // The device may be too full even for a change of the registry.
+    // If the device is too full even for a change of the registry, the unwanted copies are deleted first.
     const unwanted = withoutProfile(registryStore.getState().tasks).filter(
       task => isAffected(task) && task.profiles.length === 0,
     )

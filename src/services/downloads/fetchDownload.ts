@@ -92,7 +92,7 @@ async function storeFiles(addresses: ReadonlyMap<string, string>, signal: AbortS
     if (!offlineFiles.has(name)) {
       const file = await fetchFile(address, signal).catch(async error => {
         if (signal.aborted || !(await backgroundReachabilityProbe())) throw error
-        // The network may have just reconnected.
+        // Retried once, as the network may have just reconnected.
         return fetchFile(address, signal).catch(() => undefined)
       })
       if (!file) continue
@@ -143,7 +143,7 @@ export async function fetchDownload(
     ...(getTypeConfig(type).audioType ? imagesOf(unit, type, BACKDROP_BLUR) : []),
   ]
   const additionalFiles = new Map([...subtitlesOf(unit, stream), ...unitImages, ...collectionImages])
-  // If a small file failed after the stream, the stream would have to be downloaded again.
+  // The small files come first: if one failed after the stream, the stream would have to be downloaded again.
   const files = await storeFiles(additionalFiles, signal)
   const {
     copy,

@@ -6,7 +6,7 @@ const FOLDER = 'downloads/items/'
 
 type MetadataKey = { owner: string; id: string }
 
-/** The account and the id may contain any character. */
+/** The account and the id are encoded, as they may contain any character. */
 export const metadataFileName = ({ owner, id }: MetadataKey): string =>
   `${FOLDER}${encodeURIComponent(owner)}/${encodeURIComponent(id)}.json`
 

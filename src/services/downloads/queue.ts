@@ -105,7 +105,7 @@ async function download(task: DownloadTask): Promise<void> {
   let shownFraction = 0
   downloadProgressStore.setState({ key, fraction: 0 })
   const onProgress = (fraction: number) => {
-    // After a retry the progress starts again at 0.
+    // The progress may also fall, as it starts again at 0 after a retry.
     if (Math.abs(fraction - shownFraction) < PROGRESS_STEP) return
     shownFraction = fraction
     downloadProgressStore.setState({ fraction })

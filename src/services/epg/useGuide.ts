@@ -45,7 +45,7 @@ export function useGuide(choice: ChosenDay) {
   const epgTv = useEpgStore(state => state.epgTv)
   const loaded = currentDay !== undefined || (isToday && epgTv.length > 0)
 
-  // Another guide above this page may have changed the day in the store.
+  // Sets the day again when this page is uncovered, as another guide above it may have changed the day in the store.
   const isCovered = useIsCovered()
   useEffect(() => {
     if (loaded && !isCovered) epgStore.setState({ epgOffSetDay: offsetDay })

@@ -13,7 +13,7 @@ export function useGuideDay() {
   const { today, hasFailed, ...guide } = useGuide(choice)
   const { selectedDate, offsetDay } = guide
   const retention = useAppStore(state => Number(state.application.settings?.epg_rentention ?? 1))
-  // At midnight, the selected day may become today or leave the retention period.
+  // Switches to today if the selected day has become today or left the retention period at midnight.
   if (choice.day !== undefined && (offsetDay === 0 || offsetDay <= -retention)) setChoice({ count: choice.count })
   return {
     ...guide,

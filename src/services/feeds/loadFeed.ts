@@ -4,7 +4,7 @@ import type { FeedEpisode, FeedSource, NewsItem, ParsedFeed } from './feed'
 import type { FeedRequest } from './reading/fetchFeed'
 import type { FeedWorkerMessage } from './reading/worker'
 
-/** A worker may fail without any message. */
+/** This limit also ends a load whose worker has failed without any message. */
 const LOAD_TIMEOUT_MS = 45_000
 
 function startWorker(): Worker | undefined {

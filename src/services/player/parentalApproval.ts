@@ -3,8 +3,8 @@ import { elapsedTimeMs } from '../../base/app/clocks/deviceClock'
 import { profileStore } from '../../base/app/stores/profileStore'
 
 /**
- * Afterwards the code is required again: the press may have led no further than the title's page, where a child could
- * start it later.
+ * After this time the code is required again: the press may have led no further than the title's page, where a child
+ * could start the title later.
  */
 const APPROVAL_LIFETIME_MS = 60_000
 

@@ -2,7 +2,7 @@
 import { elapsedTimeMs } from '../../base/app/clocks/deviceClock'
 import { withJitter } from '../../base/app/clocks/jitter'
 
-/** After this time, nobody might be there to turn the audio off. */
+/** After this time `mayAutoResume` returns false, as nobody might be there to turn the audio off. */
 const AUTO_RESUME_WINDOW_MS = 15 * 60_000
 
 /** Whether playback that stopped at this time, by `elapsedTimeMs`, may still resume automatically. */
@@ -15,9 +15,9 @@ export const hasRecovered = (playsSince: number | undefined): boolean =>
   playsSince !== undefined && elapsedTimeMs() - playsSince >= RECOVERED_MS
 
 const RETRY_DELAYS_MS = {
-  /** The network may be back at any moment. */
+  /** Short delays, as the network may be back at any moment. */
   noResponse: [1000, 2500, 6000],
-  /** Other viewers may retry at the same time. */
+  /** Longer delays, as other viewers may retry at the same time. */
   responded: [6000, 6000, 12_000, 24_000],
   /** Audio has the same delays whether the server responded or not. */
   audio: [500, 2000, 15_000],

@@ -23,7 +23,7 @@ export const playerCallbacks = {
     try {
       await currentFetchTask()?.()
     } finally {
-      // If another page has covered the player meanwhile, its task is executed again at the next start.
+      // If another page has covered the player meanwhile, the task is kept for the player's next start.
       if (playerRoute && Navigation.getCurrentRoute() === playerRoute) fetchTasks.delete(playerRoute)
     }
   },

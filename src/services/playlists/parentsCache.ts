@@ -11,7 +11,10 @@ import { isFinalResponse } from '../content/fetchJson'
 import { isSingleType, kindForContentType, type SaveTarget } from './model'
 
 const PARENT_CACHE_TTL_MS = 300_000
-/** Hundreds of simultaneous requests would delay everything else that the viewer opens. */
+/**
+ * Further requests are queued, unless they are urgent: hundreds at the same time would delay everything else that the
+ * viewer opens.
+ */
 const MAX_REQUESTS = 6
 /** After so many failures in a row, the queued requests are dropped. */
 const MAX_FAILURES = 2

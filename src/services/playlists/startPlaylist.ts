@@ -31,7 +31,7 @@ async function start(
   if (!requested || !profileStore.getState().profileStripped?.id) return
   const isOnline = deviceStore.getState().isConnectedToNetwork
   await playTitles(isOnline ? requested.items.map(unitsOf) : [downloadedUnits(kind, playlistId)], options, queue => {
-    // The playlist may have been deleted meanwhile.
+    // The playlist is looked up again, because it may have been deleted meanwhile.
     const playlist = resolvePlaylist(playlistId)
     if (!playlist) return
     setPlayingPlaylist({ playlistId, playlist, queue, launchedShuffled: options.shuffle === true })

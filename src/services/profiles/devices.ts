@@ -10,7 +10,6 @@ const ACTIVE_DEVICE_SECONDS = 48 * 3600
 export const isActiveDevice = ({ timestamp }: UserDevice) =>
   Number(timestamp) > serviceTimeSeconds() - ACTIVE_DEVICE_SECONDS
 
-/** The stored list also contains revoked devices. */
 export const withoutRevoked = (devices: readonly UserDevice[]) => devices.filter(({ logout }) => logout !== true)
 
 export const isRevoked = (devices: readonly UserDevice[]): boolean =>
@@ -41,7 +40,7 @@ export function ownDeviceRecord(): UserDevice {
  */
 export function withDevice(devices: UserDevice[], seen: UserDevice): UserDevice[] {
   const { uuid, ipaddress, formfactor, logout } = seen
-  // The record's own time may be days old, and the device would then be removed again.
+  // The record's own time isn't used: it may be days old, and the device would then be removed again.
   const timestamp = serviceTimeSeconds()
   const updateRecord = (device: UserDevice) => ({
     ...device,

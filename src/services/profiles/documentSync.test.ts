@@ -124,7 +124,7 @@ test('the playback position is written every few minutes and when playback ends,
       position += 10
       void tv.manageWatching({ data: film('m8'), isWatching: false, duration: 9000, position })
       await vi.advanceTimersByTimeAsync(10_000)
-      // Requests take real time.
+      // Leaves some real time for the requests.
       const end = process.hrtime.bigint() + 15_000_000n
       while (process.hrtime.bigint() < end) await new Promise(setImmediate)
     }
@@ -345,7 +345,7 @@ test.each([
   installFakeTimers()
   one.manageFavorite({ item: film('m7') })
   const renamed = [one.changeProfile('a1', { name: 'Anni' })]
-  // Nobody presses in two tabs within the same millisecond.
+  // The second tab is used a little later, because nobody presses in two tabs within the same millisecond.
   vi.setSystemTime(Date.now() + 5)
   two.manageFavorite({ item: film('m8') })
   renamed.push(two.changeProfile('b1', { name: 'Benno' }))

@@ -206,10 +206,10 @@ async function reconcileAndPersist(ref: DocumentRef): Promise<Outcome> {
   writeQueueOf(ref).lastReadAt = elapsedTimeMs()
   let stored = await document.read()
   if (!stored || isLegacyProfileList(stored)) {
-    // The deletion of an account may create its document.
+    // To record the deletion of an account, a missing document is created without the check by `mayCreateDocument`.
     const isDeletion = pendingBefore.some(({ kind }) => kind === 'accountDeleted')
     if (!isDeletion && !(await mayCreateDocument(ref.owner, documentFile(ref.profileId)))) return 'not read'
-    // Another device may have created the document meanwhile.
+    // The document is read again, because another device may have created it meanwhile.
     isRecent = createRecencyCheck()
     stored = await document.read()
   }
@@ -223,7 +223,7 @@ async function reconcileAndPersist(ref: DocumentRef): Promise<Outcome> {
   const before = stored ?? document.initialContent()
   // Must be called after the read, which may reveal the service's time.
   correctTimes()
-  // The viewer may have made more changes while the document was read.
+  // Includes the changes that the viewer made while the document was read.
   const pending = pendingChanges(ref)
   const isPending = ({ at }: PendingChange) => pending.some(change => change.at === at)
   const repeated = changesToReapply(ref, before).filter(change => !isPending(change))
@@ -234,9 +234,11 @@ async function reconcileAndPersist(ref: DocumentRef): Promise<Outcome> {
 
   // Must be called before the write, which could take so long that the new changes would count as safe.
   markSafeChanges(ref)
-  // The initial content of a missing document may already include the changes, which then have no effect.
+  // A missing document is written even if the changes have no effect, because its initial content may already include
+  // them.
   const toWrite = stored ? effective : settled
-  // A slow clock may make the pending changes look outdated. The response to a write can reveal the service's time.
+  // Until the service's time is known, the document is written even if the pending changes have no effect. A slow clock
+  // may make them look outdated, and the response can reveal the right time.
   if (toWrite.length > 0 || (settled.some(isPending) && !isServiceTimeKnown())) {
     if (ref.owner === getOwner()) trackWrittenChanges(toWrite)
     if (!(await succeeds(document.write(after, isRecent)))) return 'not written'

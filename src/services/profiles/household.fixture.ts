@@ -13,7 +13,8 @@ import type { AllProfiles, ProfileData } from '../../base/schemas/profiles'
 export function installFakeTimers() {
   const before = performance.now()
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date', 'performance'], shouldAdvanceTime: true })
-  // The fake `performance.now()` starts from 0, but the real one never goes back.
+  // Adds the time before the switch, because the fake `performance.now()` starts from 0, and the real one never goes
+  // back.
   const { now } = performance
   performance.now = () => before + now.call(performance)
 }

@@ -100,7 +100,10 @@ export function requiredLevelToChangeAgeRating(level: number, before?: Profile):
   return before && level < seen && chosenCode(before) ? levelIfGuarded(seen) : NO_LEVEL
 }
 
-/** Without a code, a child could delete the profile with the lowest level, and then create one with a higher level. */
+/**
+ * Deleting the profile with the lowest level can require a code: otherwise a child could then create one with a higher
+ * level.
+ */
 export function requiredLevelToDeleteProfile(profile: Profile): number {
   const freeLevelAfterwards = freeLevel(household().filter(({ id }) => id !== profile.id))
   return Math.max(

@@ -80,7 +80,7 @@ async function withLocalChanges<Content extends object>(
   document: SyncedDocument<Content>,
   load: () => Promise<Content | undefined>,
 ): Promise<Content | undefined> {
-  // The response may lack changes whose write is confirmed during the read.
+  // These changes are applied even if their write is confirmed during the read, because the response may lack them.
   const pendingBefore = pendingChanges(document.ref)
   const content = await load()
   if (!content) return undefined

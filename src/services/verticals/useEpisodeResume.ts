@@ -39,7 +39,7 @@ function episodeToResume(
   return following ?? episodes[0]
 }
 
-/** Cells that aren't active need the episode as well, to preload it. */
+/** Also returns the episode for cells that aren't active, which may preload it. */
 export function useEpisodeResume({ item, isActive }: { item: ReelsFeedItem; isActive: boolean }): Resume {
   const { container, key } = item
   const chosen = verticalReelsStore(state => state.episodeByCell.get(key))

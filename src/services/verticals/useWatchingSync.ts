@@ -13,9 +13,9 @@ export function saveReelProgress({ container, episodes }: ReelsFeedItem, episode
   const { _id } = container
   const { positionByContainer, removedFromWatchlist, saved } = verticalReelsStore.getState()
   const progress = removedFromWatchlist.has(_id) ? undefined : positionByContainer.get(_id)
-  // The stored position may still be that of the previous episode.
+  // A position isn't saved if it is still that of the previous episode.
   if (!progress || !(progress.duration > 0) || progress.episodeId !== episodeId) return
-  // Another device may have continued since the position was saved.
+  // The position that was saved last isn't saved again, as another device may have continued since.
   const isSaved = saved?.episodeId === episodeId && Math.abs(saved.position - progress.position) < 1
   if (isSaved || progress.position < Math.min(GLANCE_SECONDS, progress.duration / 2)) return
   const episode = episodes.find(({ _id }) => _id === episodeId)
@@ -48,7 +48,7 @@ export function useWatchingSync({ items }: { items: readonly ReelsFeedItem[] }):
     }
   }, [cellKey, episodeId])
 
-  // The list may change before the active cell does, and then lacks the cell that the viewer is leaving.
+  // Keeps the item of the cell that the viewer is leaving: the list may already lack that cell.
   useLayoutEffect(() => {
     activeItem.current = items.find(({ key }) => key === cellKey) ?? activeItem.current
   }, [items, cellKey])

@@ -71,7 +71,7 @@ export function toMenuButton({ name = '', overrides }: Labelled, language: strin
 const builtIn = (name: string) => toMenuButton({ name }, '')
 
 export function offlineMenuButtons(bar: MenuBarKind, hasPlaylists: boolean): MenuButtonItem[] {
-  // The top left menu has a separate control for the account, even offline.
+  // The top left menu needs no entry for the account, because it has a separate control, even offline.
   const account = bar === Navigators.Top_Left ? [] : ['Account']
   return [...account, 'Downloads', ...(hasPlaylists ? ['My Playlists'] : [])].map(builtIn)
 }

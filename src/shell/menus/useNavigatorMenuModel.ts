@@ -43,7 +43,7 @@ export function useNavigatorMenuModel(
     (menu: string) => {
       const before = Navigation.getState()
       pressMenu(menu)
-      // The entry's page is open already, so it gets the focus here.
+      // On a television, an entry whose page is already open moves the focus to that page.
       if (!isTV() || menu !== activeMenu || Navigation.getState() !== before) return
       if (menu === ScreenNames.Home) focusTopOf('content-screen')
       else setFocus('content-screen')

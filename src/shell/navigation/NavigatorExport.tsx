@@ -9,7 +9,7 @@ import { Stack } from './Stack'
 
 export type NavigatorMenuProps = { route: Route }
 
-// Otherwise, an arrow key could lead to a menu at another side.
+// An arrow key leaves the pages only for the menu at that side: otherwise, it could lead to a menu at another side.
 const FOCUS_OPTIONS = {
   nextFocusUp: ['top-menu', BLOCKED_DIRECTION],
   nextFocusDown: MENU_BELOW,

@@ -43,7 +43,8 @@ function subjectOf({ name, params = {} }: Route, content: Content): { name?: str
   const navState = content[config.navKey]
   const program = PROGRAMS.includes(name) && 'program' in navState && navState.program?.n
   if (program) return { name: program }
-  // Until the page has loaded its item, the store may still contain that of the previous page.
+  // The route's parameters have priority: until the page has loaded its item, the store may still contain that of the
+  // previous page.
   const id = params.contentId ?? params.channel_id ?? navState.item?._id
   return (navState.item?._id === id ? navState.item : content[config.flatListKey].get(String(id))) ?? {}
 }

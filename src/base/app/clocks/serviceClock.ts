@@ -34,8 +34,8 @@ export const isServiceTimeKnown = (): boolean =>
   Math.abs(Date.now() - lastSync.device - (performance.now() - lastSync.page)) <= JUMP_MS
 
 /**
- * After a jump of the device clock, `now` is right if the clock was corrected, `service + now - device` if the device
- * slept.
+ * `now` is right after a correction of the device clock, `service + now - device` after the device slept. The earlier
+ * of the two counts, unless it is before `earliest`.
  */
 export function serviceTimeMs(): number {
   const { service, device, page } = lastSync

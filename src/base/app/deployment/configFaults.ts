@@ -42,7 +42,7 @@ function platformFaults(): string[] {
 
 function addressFaults(name: string, address: string): string[] {
   if (!address) return [`${name} is missing.`]
-  // Without https://, a browser can't tell that this is the name of a server.
+  // Reports a server's name without https://, because browsers would take it for a path or a scheme.
   const isServerName = /^([^/]*[.:]|https?\/)/i.test(address) && !/^(https?:\/\/|\.)/.test(address)
   return isServerName ? [`${name} is "${address}". It must start with https://`] : []
 }

@@ -34,7 +34,7 @@ export const isMobile = () => mobile
 export const isApple = () => apple
 export const isAndroidBased = () => androidBased
 
-// Contains the form factor, which is detected after this module has loaded.
+// Read at each call, because the form factor is detected after this module has loaded.
 const device = deviceStore.getState
 
 export const isVR = () => device().isVR

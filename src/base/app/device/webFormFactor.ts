@@ -10,7 +10,7 @@ type WebFormFactorSignals = {
   maxTouchPoints: number
   coarsePrimaryPointer: boolean
   baseOS: string
-  // From the `MobileDetect` script if the page has loaded it.
+  // Whether the device is a phone or a tablet, according to the `MobileDetect` script if the page has loaded it.
   mdPhone: boolean
   mdTablet: boolean
   minDimensionPx: number

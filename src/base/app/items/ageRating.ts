@@ -12,7 +12,7 @@ export const AGE_GROUPS = ['kids', '7+', '13+', '16+', '18+'] as const
 
 type RatedItem = Pick<ContentItem, 'parental'>
 
-// The schema of feeds leaves the type of `parental` open.
+// `parental` may contain any values, because the schema of feeds leaves its type open.
 type Parental = { enabled?: unknown; ratings?: unknown } | null | undefined
 
 export const hasParentalLock = (item: RatedItem) => String((item.parental as Parental)?.enabled) === 'true'

@@ -14,7 +14,7 @@ import { ScreenNames as S } from '../routes/screenNames'
 let openPagesAtRequest = 0
 const openPages = () => Navigation.getState()?.routes.length ?? 0
 
-/** Builds other than the browser's already fill the screen. */
+/** Uses the browser's full screen only on the web, because the other builds already fill the screen. */
 export function setPlayerFullScreen(isOn: boolean): void {
   if (isOn === isFullScreen()) return
   openPagesAtRequest = openPages()
@@ -42,14 +42,14 @@ function turnVideosWithDevice(): void {
   setTurningWithDevice(isFullScreen() || fillsScreen)
 }
 
-// A player may already be open when this file loads.
+// Also called at once, because a player may already be open when this file loads.
 turnVideosWithDevice()
 Navigation.subscribe(() => {
   endWithPlayer()
   turnVideosWithDevice()
 })
 onFullScreenChange(() => {
-  // A browser may enter full screen so late that the player has already closed.
+  // Full screen may have to end at once, because a browser may enter it only after the player has closed.
   endWithPlayer()
   turnVideosWithDevice()
   if (isPhone()) lockOrientation(isFullScreen() ? 'landscape' : 'portrait-up')

@@ -46,10 +46,10 @@ function applyWindowSizeDebounced(): void {
   resizeTimer = setTimeout(applyWindowSize, RESIZE_DEBOUNCE_MS)
 }
 
-// The size of a browser's window changes continuously while its edge is being dragged.
+// Resizes of a browser's window are debounced, except on phones: dragging its edge changes the size continuously.
 onSizeChange(() => (isWeb() && !isPWA() ? applyWindowSizeDebounced() : applyWindowSize()))
 
-// A new size may have been ignored while a text field had the focus.
+// Checks the size again, because a new one may have been ignored while a text field had the focus.
 globalThis.document?.addEventListener('focusout', () => {
   if (isHandheld() && !isSame(getSize('window'), sizes.window)) applyWindowSizeDebounced()
 })

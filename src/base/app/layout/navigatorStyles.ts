@@ -40,7 +40,7 @@ export function resolveNavigatorStyleBlock(navigators: Navigators, role: BarRole
     if (!blocks) continue
     const key = BLOCK_KEYS[role].find(name => blocks[name])
     const all = Object.values(blocks)
-    // A single style block applies to this bar, whatever its name is.
+    // If there is only one style block, it applies to the bar, whatever the block's name is.
     const block = key ? blocks[key] : all.length === 1 ? all[0] : undefined
     if (block) return Object.fromEntries(FIELDS.map(name => [name, distance(block[name])])) as StyleBlock
   }

@@ -8,7 +8,7 @@ export function serviceLabel(): string {
 
 type StoredEntry = { service?: string }
 
-/** Entries from old versions don't name a service. */
+/** Entries from old versions don't name a service, so they count for every service. */
 export const belongsToService = (label: string, { service }: StoredEntry): boolean =>
   service === undefined || service === label
 

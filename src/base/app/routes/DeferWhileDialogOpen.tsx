@@ -13,7 +13,7 @@ export function DeferWhileDialogOpen<Value extends Primitive>({ value, children 
   const [appliedValue, setAppliedValue] = useState(value)
   const isDeferred = useIsCovered() || isDialogOpen
   if (!isDeferred && appliedValue !== value) setAppliedValue(value)
-  // Opening a dialog must not re-render the page.
+  // Memoised, because opening a dialog must not re-render the page.
   const content = useMemo(() => children(appliedValue), [children, appliedValue])
   return <DialogCountContext value={count}>{content}</DialogCountContext>
 }

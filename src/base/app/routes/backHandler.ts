@@ -12,7 +12,7 @@ export function useBackHandler(handler: BackHandler, deps: DependencyList): void
   useHandlerAt('front', handler, deps)
 }
 
-/** For pages. */
+/** For the handlers of pages, which are called after those of `useBackHandler`. */
 export function useFocusEffectBackHandler(handler: BackHandler, deps: DependencyList): void {
   useHandlerAt('screen', handler, deps)
 }

@@ -11,7 +11,7 @@ export const getCurrentScreenNameByRef = (): string => Navigation.getCurrentRout
 /** Re-renders the component when the name changes. */
 export const useFrontScreenName = (): string => useSyncExternalStore(Navigation.subscribe, getCurrentScreenNameByRef)
 
-/** For components outside the pages, the name of the route that was in front at their first render. */
+/** The name of the caller's route or, outside the pages, of the route in front at the caller's first render. */
 export function useCurrentScreenName(): string {
   const [firstInFront] = useState(getCurrentScreenNameByRef)
   return useRoute()?.name ?? firstInFront

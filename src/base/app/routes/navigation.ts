@@ -43,7 +43,7 @@ export function startNavigation(firstScreen: string): () => void {
 
 let navigatingTimer: ReturnType<typeof setTimeout> | undefined
 
-/** Dropped frames are normal while a page opens or closes. */
+/** Pauses a television's performance measurements, because dropped frames are normal while a page opens or closes. */
 export function pausePerformanceWatch(): void {
   if (!isTV()) return
   clearTimeout(navigatingTimer)

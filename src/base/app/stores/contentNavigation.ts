@@ -32,7 +32,7 @@ type Shuffled = { launchedShuffled?: boolean }
 
 type ProgramSelection = {
   program: EpgProgram | null
-  // May differ from the programme's index in `programList`.
+  // The programme's index in `programList`, or 0 or -1 if the index isn't known.
   programIndex: number
   programList: EpgProgram[]
 }

@@ -5,7 +5,7 @@ import { createStore } from './createStore'
 
 type EpgFields = {
   epgTv: EpgChannel[]
-  // The guide of another day.
+  // The guide that was last loaded for a day other than today.
   epgTvExtra: EpgChannel[]
   epgRadio: EpgChannel[]
   // Loaded in advance, because many devices need the new guide at midnight.
@@ -13,7 +13,7 @@ type EpgFields = {
   epgRadioTomorrow: EpgChannel[]
   // The day that the open guide shows, as an offset from today.
   epgOffSetDay: number
-  // A date with its time zone offset, such as "07-3-2026 -60".
+  // The date of the loaded guide with the time zone offset, such as "07-3-2026 -60".
   epgLoadedDate: string
 }
 

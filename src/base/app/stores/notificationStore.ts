@@ -22,7 +22,7 @@ export const notificationStore = createStore<NotificationState>((set, get) => ({
 
 export const useNotificationStore = notificationStore
 
-/** For players that cover the menu: they have to close before the item can open. */
+/** Calls `leave` when there is a new item to open, because players that cover the menu have to close first. */
 export const onNotificationPressed = (leave: () => void): (() => void) =>
   notificationStore.subscribe(({ pendingIntent }, before) => {
     if (pendingIntent && pendingIntent !== before.pendingIntent) leave()

@@ -55,7 +55,7 @@ function translate(key: string, language: string): string {
 
 const textKeyOf = (key: string) => key.toLowerCase().replaceAll(' ', '_')
 
-/** For strings that may be text keys. */
+/** Returns undefined if `key` isn't a text key. */
 export function findTextByKey(key: string): string | undefined {
   const text = getTranslation(key)
   return text === `${textKeyOf(key)}!` || tables.length === 0 ? undefined : text
@@ -78,7 +78,7 @@ const tableOf = (language: string) => tables.find(table => table.language === la
 
 const tableFor = (language: string) => tableOf(language) ?? tableOf(BUILD_GLOBALS.DefaultLanguage) ?? tables[0]
 
-// A key from data, such as "constructor", may find a value that isn't a text.
+// Ignores values that aren't texts, which a key from data, such as "constructor", may find.
 function textOf(texts: Record<string, string> | undefined, key: string): string | undefined {
   const text: unknown = texts?.[key]
   return typeof text === 'string' ? text : undefined

@@ -69,10 +69,11 @@ export function focusedTextField(): Element | undefined {
   return focused?.matches(':read-write') ? focused : undefined
 }
 
-// The character of a held key may change with Shift, and a remote control's keys may have no `code`.
+// Identifies a held key by its `code`, because Shift may change its character. A remote control's keys may have no
+// `code`.
 const idOf = ({ code, keyCode, key }: KeyboardEvent) => code || String(keyCode || key)
 
-/** AltGr types characters, although Windows reports it as Ctrl and Alt. */
+/** AltGr doesn't make a shortcut: it types characters, although Windows reports it as Ctrl and Alt. */
 export const isShortcut = (event: KeyboardEvent) =>
   (event.ctrlKey || event.altKey || event.metaKey) && !event.getModifierState('AltGraph')
 
@@ -92,7 +93,10 @@ function delayOf({ timeStamp }: KeyboardEvent): number {
   return delay
 }
 
-/** If the newest event still counts as late after the page has caught up, the clock of the events may have jumped. */
+/**
+ * Forgets the earlier delays if the newest event still counts as late after the page has caught up, because the clock
+ * of the events may have jumped.
+ */
 function forgetOldClock(): void {
   if (newestDelay() > controls.maxDelayMs) delays.splice(0, delays.length - 1)
 }
@@ -107,7 +111,7 @@ function isRepeatOf({ pressedAt, lastSeen }: HeldKey, at: number): boolean {
 }
 
 function keyDown(event: KeyboardEvent): void {
-  // A dead key is the first half of a letter, such as its accent.
+  // Dead keys are ignored, because each is only the first half of a letter, such as its accent.
   if (event.isComposing || event.key === 'Dead' || isShortcut(event)) return
   const delay = delayOf(event)
   const id = idOf(event)

@@ -5,7 +5,7 @@ const activity = createListeners(page => {
   page.addEventListener('pointermove', ({ screenX, screenY }) => {
     const before = position
     position = `${screenX} ${screenY}`
-    // Browsers may also send this event for a resting pointer, when the page moves under it.
+    // Ignores a resting pointer, for which browsers may send this event when the page moves under it.
     if (position !== before) activity.emit()
   })
   for (const name of ['pointerdown', 'wheel']) page.addEventListener(name, () => activity.emit())

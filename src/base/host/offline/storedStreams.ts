@@ -178,7 +178,8 @@ export const storedStreams = {
         return offlineUri
       } catch (error) {
         const shakaError = error as shaka.util.Error | undefined
-        // The library gives no reason when its database refuses to write, as on a device without free space.
+        // A failure without an error counts as a lack of space: the library gives no reason when its database refuses
+        // to write.
         if (!shakaError || shakaError.code === shaka.util.Error.Code.STORAGE_LIMIT_REACHED)
           throw new DOMException('Not enough storage for the stream', 'QuotaExceededError')
         throw isRetryable(shakaError) ? new TypeError('The connection was lost') : error

@@ -15,7 +15,7 @@ export function isOutOfSpace(error: unknown, depth = 6): boolean {
 
 let isRequested = false
 
-/** To be called in response to a press, because Firefox asks the viewer. */
+/** To be called in response to a press, because Firefox asks the viewer for permission. */
 export function requestPersistentStorage(): void {
   if (isRequested) return
   isRequested = true

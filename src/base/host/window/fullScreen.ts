@@ -1,6 +1,6 @@
 import { isFullScreen, setPseudoFullScreen } from './windowSize'
 
-// Older versions of Safari have names of their own.
+// Older versions of Safari have other names for these methods.
 const ENTER = ['requestFullscreen', 'webkitRequestFullscreen']
 const LEAVE = ['exitFullscreen', 'webkitExitFullscreen']
 

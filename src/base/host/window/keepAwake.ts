@@ -12,7 +12,7 @@ let isWatchingAppState = false
 
 export function keepAwake(on: boolean): void {
   requested.on = on
-  // The browser drops the lock when the page is hidden.
+  // The browser drops the lock when the page is hidden, so it has to be requested again when the page returns.
   if (!isWatchingAppState) onAppState(scheduleUpdate)
   isWatchingAppState = true
   scheduleUpdate()

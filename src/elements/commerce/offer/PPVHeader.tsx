@@ -63,7 +63,7 @@ const thumbnail = { backgroundColor: 'rgba(0, 0, 0, 0.4)', overflow: 'hidden' } 
 
 type BadgeProps = { styling: ModalStyle; walletBalance: number; rentPrice: number; purchasePrice: number }
 
-// The theme's text colours may be illegible on these backgrounds.
+// Each background has its own text colour, because the theme's may be illegible on it.
 const RED = { backgroundColor: 'crimson', color: '#ffffff' }
 const ORANGE = { backgroundColor: 'orange', color: '#1a1a1a' }
 const GREEN = { backgroundColor: 'mediumseagreen', color: '#1a1a1a' }

@@ -27,7 +27,7 @@ import {
 
 type Props = { styling: ModalStyle; walletBalance: number; requiredPrice: number; onClose: () => void }
 
-/** A deep red would be illegible on a dark dialog. */
+/** A light red for dark dialogs, on which a deep red would be illegible. */
 const alertColorOn = ({ background_color }: ModalStyle) => (isDark(background_color) ? '#ff7b72' : '#d01e1e')
 
 export function PPVInsufficientLandscape(props: Props) {

@@ -60,7 +60,7 @@ export function usePayPerView({ data, startContent, onClose }: Inputs) {
   const startIfPaid = useEffectEvent(() => {
     if (attempt.kind === 'open' && !isRequesting.current && !isCovered && isEntitled(data)) startContent()
   })
-  // The item may have been paid for on another device.
+  // When the offer opens, checks whether the item is already paid for, for example on another device.
   const openOffer = useEffectEvent(async (isOpen: () => boolean) => {
     if (attempt.kind === 'waiting') return showOutcome(() => checkOpenOrders(data))
     if (isEntitled(data)) return startContent()
@@ -79,7 +79,7 @@ export function usePayPerView({ data, startContent, onClose }: Inputs) {
   const continueOffer = useEffectEvent(() => {
     if (attempt.kind === 'unconfirmed') void showOutcome(() => checkOpenOrders(data), attempt.chosen)
     else if (attempt.kind === 'refused') setAttempt({ kind: 'open', text: attempt.text })
-    // While another page covers the offer, the viewer doesn't expect the item to start.
+    // If another page covers the offer, the item doesn't start, because the viewer doesn't expect it then.
     else if (isCovered) onClose()
     else {
       startContent()

@@ -40,7 +40,7 @@ export function PromotionFrame({ elementProps, ...view }: FrameProps) {
   )
 }
 
-/** A promotion can be as wide as the page, and would grow beyond it with the focus. */
+/** A promotion doesn't grow with the focus, because it can already be as wide as the page. */
 export const PromotionPressable = ({ elementProps, ...props }: PressableProps & { elementProps: PromotionProps }) => (
   <Pressable
     {...props}

@@ -76,7 +76,7 @@ export function guideTheme(colors: Colors = {}, measures: GuideMeasures): GuideT
     ...boxOf('live', cellLive, LIVE_BACKGROUND, textTop),
     'cell-title': title,
     'cell-time': cell.timeColor || WHITE,
-    // The descriptor has no colour for the text of a focused cell.
+    // The descriptor has no colour for the text of a focused cell, so the title's colour is used if it is legible.
     'focused-text': legibleOn(active, title),
     'live-tint': withAlpha(cellLive.activeColor || BLUE, 0.4),
     'live-text': liveText,

@@ -54,9 +54,10 @@ export function TVGuide_Horizontal({ styling }: { styling: GuideStyling }) {
   useGuideBackHandler()
 
   const gap = s(isLeftNavigator() ? 5 : 10)
-  // In portrait orientation, 18 % of a tablet's width is too narrow for a date.
+  // On tablets, the selectors have a minimum width, because in portrait orientation 18 % of the window is too narrow
+  // for a date.
   const preferredWidth = isTablet() ? Math.max(getRealWidth() * 0.18, s(160)) : s(isLeftNavigator() ? 160 : 170)
-  // Beside a menu, the page may be too narrow for three selectors of that width and the search field.
+  // The selectors are narrower if the page has no room for three of that width and the search field.
   const width = Math.min(preferredWidth, (getContentWidth('content') - s(MIN_SEARCH_WIDTH)) / 3 - gap)
   const selector = { guide, styling, width, height: isWeb() ? s(200) : 300 }
   return (

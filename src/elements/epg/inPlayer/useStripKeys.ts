@@ -26,7 +26,8 @@ export function useStripKeys(keys: Keys): void {
     if (eventKeyAction === 'down') step()
     else if (eventKeyAction === 'longPress' && keys.steps[eventType] && keys.isActive()) {
       repeatTimer.current = setInterval(() => {
-        // If another page covers the player meanwhile, the release of the key doesn't arrive here.
+        // If another page covers the player meanwhile, the repetition ends here, because the release of the key doesn't
+        // arrive.
         if (!latest.current.isActive()) return clearInterval(repeatTimer.current)
         step()
         latest.current.onRepeat()

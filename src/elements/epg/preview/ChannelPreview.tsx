@@ -31,7 +31,7 @@ export function ChannelPreview({ channel, program, delayMs, testID, fallback, ch
   const isCovered = useIsCovered()
   // The preview ends when the application goes to the background.
   const isHidden = useSyncExternalStore(onAppState, () => appState() === 'background')
-  // The next programme may require the parental code.
+  // Follows the clock, because the next programme may require the parental code.
   const isAllowed = useMinuteClock(now => mayPreview(channel, program, now))
   const prepare = useEffectEvent(async () =>
     mayPreview(channel, program, serviceTimeSeconds())
@@ -68,7 +68,7 @@ export function ChannelPreview({ channel, program, delayMs, testID, fallback, ch
     }
   }, [channel._id, delayMs, isCovered, isHidden, isAllowed])
 
-  // The player is transparent until the video plays.
+  // The player is transparent until the video plays, so that the `fallback` behind it is visible.
   return (
     <>
       {!(preview && isPlaying) && fallback}

@@ -21,7 +21,7 @@ type Props = {
 const dropdownProps = ({ guide, styling, width, height, hasPreferredFocus }: Props, focusKey: string) => ({
   styling: getGlobalStyles().getDropdown(styling.components?.dropdown?._id),
   width,
-  // With enlarged text, the entries may be wider than the closed dropdown.
+  // Leaves space for the entries, which may be wider than the closed dropdown if the text is enlarged.
   menuWidth: Math.max(width, 13 * getFontSize('text-base')),
   height,
   disabled: !guide.loaded,

@@ -43,7 +43,8 @@ export function heroActions(styling: HeroStyling, gates: PressGates) {
 
   function onPressPurchase(item: ContentItem): void {
     cancelPendingMiniPlayerPresses()
-    // A title outside the subscription wouldn't play even after its purchase.
+    // A title outside the subscription wouldn't play even after its purchase, so a larger subscription is offered
+    // instead.
     if (item.upsell) gates.offerUpsell()
     else gates.offerPurchase(item, purchaseTypeOf(item), () => start(item))
   }

@@ -3,7 +3,7 @@ import type { SnapState } from '../heroCollapse'
 
 export const SNAP_DURATION_MS = 300
 const WHEEL_THRESHOLD_PX = 10
-/** Scrolling up to the first row must not expand the hero by accident. */
+/** Larger than `WHEEL_THRESHOLD_PX`, because scrolling up to the first row must not expand the hero by accident. */
 const EXPAND_WHEEL_THRESHOLD_PX = 160
 const EXPAND_WHEEL_RESET_MS = 200
 const PAN_THRESHOLD_PX = 50

@@ -38,7 +38,8 @@ export function useHeroSnap(hasHero: boolean, collapsedOffset: number) {
   useEffect(() => () => scrollTracker.reset(), [])
   useScrollToTopRequest(() => snap.snapTo('expanded'), !isTV())
 
-  // The mouse may have moved the focus without expanding or collapsing the hero.
+  // An arrow key expands the hero if the focus is in it, and collapses it if the focus is in the content. The mouse may
+  // have moved the focus without that.
   useEffect(() => {
     if (isCovered) return
     return onKey(({ name, phase }) => {

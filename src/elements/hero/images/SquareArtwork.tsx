@@ -21,7 +21,7 @@ export function SquareArtwork({ image, type, side, style }: Props) {
 
 /** `SquareArtwork` for wide heroes, if the item has no wide image. */
 export function WideHeroSquareArtwork({ item, height }: { item: HeroItem; height: number }) {
-  // Most heroes show the square image of a song or episode with its texts.
+  // The square image of a song or episode isn't repeated here, because most heroes show it with the texts.
   if (isHeroSlide(item) || isSubItemData(item) || item._contentType === 'Channels') return null
   const { background, widescreen, square } = item.images ?? {}
   if (background || widescreen || !square) return null

@@ -61,7 +61,7 @@ function Cards(props: SlidesProps & { look: CardLook }) {
   const carouselAutoPlays = useIsCarouselAutoPlayEnabled()
   const autoPlays = !isSingle || carouselAutoPlays
   const core = useSwiperCore({ count, elementWidth, glideMs: useGlideDuration(), isFrozen, autoPlays })
-  // The background must not delay the first frame of the slide animation.
+  // The background may render later, because it must not delay the first frame of the slide animation.
   const backdropItem = useDeferredValue(items[core.index]!)
   // For keyboards: the arrow keys change the slide while the dots have the focus.
   useSlideFocus(core, { hasPreferredFocus: false, buttonsKey: SWIPER_PAGINATION_KEY, dotsKey: SWIPER_PAGINATION_KEY })

@@ -47,7 +47,7 @@ function Slides(props: SlidesProps & { look: SliderLook }) {
   const menuWidth = useNavigationClearance().left
   const fadeMs = useStickyPerfFlags().heroMode === 'full' ? SWAP_FADE_MS : 0
   const glideMs = useGlideDuration()
-  // Many web televisions are too slow to move large images.
+  // Web televisions replace the slide without moving it, because many of them are too slow to move large images.
   const swaps = isWebTV()
   const count = items.length
   const buttons = useRef<HTMLDivElement>(null)

@@ -43,7 +43,7 @@ export function Paging({ core: { index, move, glideMs, onDrag }, items, name, on
   const dots = useRef<(HTMLElement | null)[]>([])
   useImperativeHandle(onDrag, () => turned => {
     for (const [dotIndex, dot] of dots.current.entries()) {
-      // A change of a dot's width causes a layout.
+      // Rounded to whole pixels, because each change of a dot's width causes a layout.
       const nearness = Math.round(slideProximity(dotIndex, index + turned, count) * size) / size
       if (dot) showNearness(dot, turned === 0 ? undefined : nearness)
     }

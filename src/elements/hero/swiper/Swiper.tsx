@@ -19,7 +19,7 @@ export function Swiper<Item>({ items, core, neighbourScale, renderSlide }: Props
   const moves = items.length > 1
   // On compositor layers, the slides can move without a repaint.
   const layer = moves && (glideMs > 0 || !isTV()) && { willChange: 'transform' }
-  // The new neighbour must not delay the first frame of the animation.
+  // The new neighbour may render later, because it must not delay the first frame of the animation.
   const deferredPosition = useDeferredValue(position)
   const isRendered = (offset: number) =>
     offset !== Math.sign(position - deferredPosition) || offset === 0 || offset * lag < 0

@@ -2,7 +2,7 @@
 import { type RefObject, useLayoutEffect, useRef } from 'react'
 
 const FADE_MS = 150
-/** At an opacity of 0, a browser may drop the buttons' compositor layer. */
+/** Slightly more than 0, because a browser may drop the compositor layer of invisible buttons. */
 const FADED = 0.011
 
 /** The buttons stay faded after the animation. */

@@ -50,7 +50,7 @@ export function useHeroAutoPlay({ root, slide, isPaused, heroNotFocusable = fals
     leadInAnimation.current?.cancel()
   }
   function advanceNow(): void {
-    // A viewer who presses OK right after the change means the title before it.
+    // Right after the change, OK still has its previous effect, because the viewer means the title before it.
     const target = getCurrentTarget()
     if (target && root.current?.contains(target.element)) noteAutomaticChange(target.onPress)
     latest.current.advance()
@@ -78,7 +78,7 @@ export function useHeroAutoPlay({ root, slide, isPaused, heroNotFocusable = fals
     restart()
   }
   const onPointer = useEffectEvent((event: Event) => {
-    // For a touch, `pointerleave` already fires when the page starts to scroll under the finger.
+    // Ignores touches, for which `pointerleave` already fires when the page starts to scroll under the finger.
     if ((event as PointerEvent).pointerType !== 'touch') setAllowed(!POINTER_ENTER_EVENTS.includes(event.type))
   })
   useEffect(() => {

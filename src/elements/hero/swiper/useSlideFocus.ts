@@ -42,7 +42,7 @@ export function useSlideFocus(core: SwiperCore, options: Options): void {
   const wasOnButtons = ![undefined, dotsKey].includes(focusedKey())
   // biome-ignore lint/correctness/useExhaustiveDependencies: runs with each change of the slide
   useLayoutEffect(() => {
-    // The page must not scroll back to the hero if the viewer has scrolled away.
+    // Moves the focus without scrolling, because the viewer may have scrolled away from the hero.
     if (wasOnButtons) focusSlide(true)
   }, [position])
 

@@ -34,7 +34,7 @@ export function useGlideDuration(): number {
   return heroMode === 'full' ? Math.round(SWIPER_ANIMATION_DURATION_MS * animationScale) : 0
 }
 
-/** Only single heroes depend on this. */
+/** Whether the performance tier allows single heroes to change their slides automatically. */
 export const useIsCarouselAutoPlayEnabled = () => usePerfFlag('heroMode') !== 'static'
 
 export function useSwiperCore(options: Options) {

@@ -24,9 +24,9 @@ const centred = { alignItems: 'center', justifyContent: 'center' } as const
 export function EmptyRail({ isWatchlist, color, ...focus }: Props) {
   const translate = useTranslation()
   const backgroundColor = useAppStore(state => state.application.theme?.selected?.navigators?.background_color)
-  // Without a badge behind it, a black icon would be invisible on a dark page.
+  // On a badge, the icon is black. Without one, black would be invisible on a dark page.
   const iconColor = backgroundColor && isVisibleColor(backgroundColor) ? '#000000' : color
-  // On a television, slightly larger text alone is hardly visible as focus.
+  // On a television, a border also shows the focus, because slightly larger text alone is hardly visible.
   const { borderColor, borderWidth } = getFocusStylesWithOverride('Rails').focus
   const animator = isTV() ? [growing, { type: 'border', borderColor: borderColor || color, borderWidth }] : growing
   return (

@@ -45,7 +45,8 @@ export function RailFrame(props: Props) {
       styling={styling}
       offset={offsets.listPaddingLeft}
       entryCount={entryCount}
-      // The title of an empty rail tells the viewer which list is empty.
+      // On Home, and for favourites and the watchlist, the title of an empty rail isn't hidden: it tells which list is
+      // empty.
       hasContent={entryCount > 0 || screenName === ScreenNames.Home || isSavedListSource(styling.content?.type)}
       multirail={props.multirail}
       categoryName={props.categoryName}

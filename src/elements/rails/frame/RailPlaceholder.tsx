@@ -25,7 +25,7 @@ export function RailPlaceholder({ railType, ...frame }: Props) {
   const { contentWidth: width, contentHeight: height } = sizing
   const tile = { flexShrink: 0, width, height, borderRadius: getImageStyles().radius, backgroundColor: '#80808020' }
   const others = Math.floor(innerWidth / width)
-  // The title in "Because you watched {title}" isn't known before the items have loaded.
+  // In "Because you watched {title}", an ellipsis stands for the title, which isn't known before the items have loaded.
   const dynamicTitle = styling.dynamicTitle || injectSeedTitle(getTitle(styling), '…')
   return (
     <RailFrame {...frame} styling={{ ...styling, dynamicTitle }} screenName={screenName} entryCount={1 + others}>

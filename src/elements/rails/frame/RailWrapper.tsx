@@ -94,10 +94,10 @@ export function RailWrapper<Entry>(props: Props<Entry>) {
             data={data}
             keyExtractor={programKeyOf}
             renderItem={renderItem}
-            // The rank numbers of a top ten differ in width.
+            // The tiles of a top ten are measured, because their rank numbers differ in width.
             itemSize={railsType === 'Top10' ? undefined : sizing.contentWidth}
             estimatedItemSize={sizing.contentWidth}
-            // The height of a mixed tile differs from that in `sizing`.
+            // Mixed tiles are measured, because their height differs from that in `sizing`.
             itemHeight={railsType === 'Mixed' ? undefined : sizing.contentHeight}
             itemSeperatorSize={getItemSeparator(railsType)}
             drawDistance={getDrawDistance(railsType)}

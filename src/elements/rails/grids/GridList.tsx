@@ -51,7 +51,9 @@ const GRID_KEY = 'grid'
 /** Assumed height of the texts below a tile, in design units. */
 const TEXTS_BELOW = 45
 const MIN_DRAW_DISTANCE = 400
-/** By default, focused tiles in the first row grow downwards, over the texts below them. */
+/**
+ * Makes focused tiles grow from their centre. Those in the first row would otherwise grow downwards, over their texts.
+ */
 const GROW_FROM_CENTER = { isFirstRow: false, isLastRow: false }
 
 export function GridList<Item>(props: Props<Item>) {
@@ -107,7 +109,7 @@ export function GridList<Item>(props: Props<Item>) {
           numColumns={columns}
           data={data}
           renderItem={renderItem}
-          // With texts below the tiles, the height of the rows varies.
+          // With texts below the tiles, the rows are measured, because their height varies.
           itemSize={hasTextsBelow(styling) ? undefined : rowHeight}
           estimatedItemSize={rowHeight}
           drawDistance={Math.max(MIN_DRAW_DISTANCE, rowHeight)}
@@ -128,7 +130,7 @@ export function GridList<Item>(props: Props<Item>) {
 
 const hasTextsBelow = ({ texts }: GridStyling) => texts?.placement_text === 'Below'
 
-/** The tiles' styles are cached by the identity of the sizing object. */
+/** `sizing` is memoized, because the tiles' styles are cached by its identity. */
 function useGridMeasures(tileType: string, styling: GridStyling) {
   const screenName = useCurrentScreenName()
   const columns = getCorrectColumns(styling, tileType)

@@ -9,7 +9,7 @@ type GridCategoryRequest = { type: string; state: ReturnType<typeof contentStore
 
 export function resolveGridCategoryIndex({ type, state }: GridCategoryRequest): number {
   if (!hasContentAdapter(type)) return 0
-  // An index of -1 stands for no category.
+  // An index of -1 stands for no category. The first one is used then.
   return Math.max(0, state[getContentAdapter(type).config.navKey].categoryIndex ?? 0)
 }
 

@@ -38,7 +38,7 @@ function open(item: ContentItem, { index, contentType, styling, categoryName }: 
     if (categoryName && hasContentAdapter(listType)) getContentAdapter(listType).setCategoryByName(categoryName)
     adapter.onGridItemPress(item, index, contentType)
   }
-  // Without a list type in the descriptor, the items are of `contentType`.
+  // Without a list type in the descriptor, the item is of `contentType`, whose adapter handles the press.
   else if (listType) openItem({ styling, item, categoryName, target })
   else adapter.onItemPress(item, target)
 }

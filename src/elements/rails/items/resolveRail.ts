@@ -84,7 +84,7 @@ const tasteRails = () => import('../../../services/profiles/taste/recommended')
 const isConnected = () => deviceStore.getState().isConnectedToNetwork
 const listIdOf = ({ content }: RailDescriptor) => content?.list?.list ?? ''
 
-// On phones, the button for the overview page is in the rail's header.
+// On phones, the button for the overview page isn't among the items, because it is in the rail's header.
 const withHeadButtons = ({ content }: RailDescriptor, items: RailEntries): RailContent => ({
   data: withRailHeadButtons(items, {
     hasMoreButton: Boolean(content?.list?.enable_overview) && !isPhone(),

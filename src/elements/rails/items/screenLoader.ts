@@ -31,7 +31,7 @@ type LoadedElement = ScreenElement & { response: ElementResponse }
 const SUBSCRIBER_MESSAGE: ScreenElement = { kind: 'subscriber_message', styling: {} }
 
 export class ScreenLoader {
-  // Responses must not be written into the descriptor, which the viewers share.
+  // The responses are stored here, because they must not be written into the descriptor, which the viewers share.
   #loaded = new WeakMap<ScreenElement, LoadedElement>()
   #loadedFor = new WeakMap<ScreenElement, object | undefined>()
   #isShowing = false
@@ -49,7 +49,7 @@ export class ScreenLoader {
     let hasFailed = false
     const isSameVisit = this.#adsVisit === page.visit
 
-    // A late promotion at the top of the page would push the other elements down.
+    // Elements wait for promotions only at the top of the page, where a late promotion would push them down.
     const firstOther = elements.findIndex(({ kind }) => !isFetchedPromotion(kind))
     const isAtTop = (index: number) => firstOther < 0 || index < firstOther
 
@@ -76,7 +76,8 @@ export class ScreenLoader {
       if (isAd(element.kind)) this.#adsVisit = page.visit
       if (response) this.#loadedFor.set(element, page.dataVersion)
       else hasFailed = true
-      // Without a connection, some sources respond without data.
+      // A rail that gets no data keeps its earlier response, because some sources respond without data if there is no
+      // connection.
       const hasNoData = !response || (!response.data && isPreloadedRailKey(element.kind))
       this.#store(element, (hasNoData && this.#loaded.get(element)?.response) || response || failureOf(element))
       update()
@@ -171,7 +172,7 @@ const failureOf = ({ kind }: ScreenElement): ElementResponse => (isPreloadedRail
 
 function isSameData(before: unknown, now: unknown): boolean {
   if (!Array.isArray(before) || !Array.isArray(now)) return JSON.stringify(before) === JSON.stringify(now)
-  // Items that are assembled for a rail are new objects.
+  // Items that are assembled for a rail are new objects, so their content is compared.
   const isSame = (item: unknown, index: number) =>
     item === now[index] || JSON.stringify(item) === JSON.stringify(now[index])
   return before.length === now.length && before.every(isSame)

@@ -82,13 +82,13 @@ export function Multirail(props: MultirailProps) {
   const railStyling = useMemo(() => withListType(styling, type), [styling, type])
   const hasHero = Boolean(ListHeaderComponent)
   const firstFocus = useFirstFocusToken(hasPreferredFocus)
-  // The list may still call the `parkOffset` of an earlier render.
+  // A ref, because the list may still call the `parkOffset` of an earlier render.
   const wasCategoryRequested = useRef(false)
   const focusCategory = useEffectEvent(({ category }: RequestedCategory) => {
     if (rows.length === 0) return
     wasCategoryRequested.current = true
     firstFocus.consume()
-    // A reopened page may still be about to restore its old focus.
+    // Keeps a reopened page from restoring its old focus later.
     cancelPendingFocus()
     const index = rows.findIndex(({ key }) => key === category)
     setFocus(`${LIST_KEY}-${Math.max(index, 0)}`)

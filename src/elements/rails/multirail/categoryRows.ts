@@ -22,7 +22,7 @@ export const categoryKey = ({ category_id }: { category_id?: string }, index: nu
 function categoryRowsOf(type: string, styling: RailDescriptor): CategoryRow[] {
   if (!hasContentAdapter(type)) return []
   const isVisible = createVisibilityFilter()
-  // On phones, the overview button is in the rail's header.
+  // On phones, the rows contain all items, because the overview button is in the rail's header.
   const isTruncated = styling.content?.list?.enable_overview && !isPhone()
   return getContentAdapter(type)
     .getHydratedBundles()

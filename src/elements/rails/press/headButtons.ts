@@ -41,7 +41,7 @@ export function openOverviewPage({ styling, screen, category, contentId }: Heade
     query: source === 'Search' ? searchStore.getState().query : undefined,
     person: source === RailSource.ContributorDetails ? person?.name : undefined,
   }
-  // The overview page of another rail may already be open.
+  // Not `navigate`, which would return to an open overview page of another rail.
   Navigation.push(ScreenNames.Overview, params)
 }
 

@@ -41,7 +41,7 @@ export function pressTile(entry: RailEntry, rail: PressedRail): void {
 
   const item = entry as ListedItem
   if (isSubItemData(item)) openItem({ styling, item, categoryName, target: 'details' })
-  // An application may have been removed since the rail was filled.
+  // A failed launch is ignored: the application may have been removed since the rail was filled.
   else if (isAppItem(entry)) launcher.launch(entry.package).catch(() => {})
   else {
     const target = pressTargetOf(item._contentType, styling.content)
@@ -52,7 +52,8 @@ export function pressTile(entry: RailEntry, rail: PressedRail): void {
       sequence: 'tile',
       gates,
       item,
-      // In a list of latest episodes, the item has the name of an episode, which can't be bought by itself.
+      // Offers the catalogue's item: in a list of latest episodes, `item` has the name of an episode, which can't be
+      // bought by itself.
       offeredItem: toCatalogueItem(item),
       type: purchaseTypeOf(item),
       isClosed: { ...directPlayGates(item, target), lock: () => isLocked },

@@ -75,7 +75,7 @@ export function PillRow(props: Props) {
       )}
       <FocusGroup
         testID="menu_main_view_container"
-        // Below a hero, Down from the menu must lead to the hero first.
+        // Below a hero, this group has no focus key, because Down from the menu must lead to the hero first.
         focusKey={isUnderHero ? undefined : 'navigation-menu'}
         destinations={[keyOf(selectedIndex)]}
         style={{ flex: 1 }}

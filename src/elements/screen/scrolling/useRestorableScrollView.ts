@@ -6,7 +6,7 @@ import { scrollTracker } from '../../../base/app/routes/scrollTracker'
 import { usePageState } from '../../../base/app/routes/usePageState'
 import type { ScrollEvent, ScrollHandle } from '../../../kit/focus/scrolling/ScrollView'
 
-/** The page may still grow, or scroll to its focused element. */
+/** The position is set again after these delays, because the page may still grow, or scroll to its focused element. */
 const REPEATS_MS = [120, 360]
 
 /** Returns the props of the page's `ScrollView`. */
@@ -27,7 +27,7 @@ export function useRestorableScrollView(key: string) {
   const onContentSizeChange = useCallback(
     (_width: number, height: number) => {
       if (isSettled.current) return
-      // On a television, the scroll position follows the focus.
+      // On a television, the scroll position isn't restored, because it follows the focus.
       const mustRestore = !isTV() && savedScroll.y > 0 && savedScroll.mount !== mount
       const y = savedScroll.y * s(1)
       if (mustRestore && height < y) return

@@ -23,7 +23,7 @@ export function StatusTimeRow({ item, program, styling, type: fallbackType = '',
   const type = item?._contentType ?? fallbackType
   const isReminded = useRemindStatus(program?.i)
   const hasReplay = useAppStore(() => !isSubItemData(item) && offersReplay(item))
-  // The live tag shows the remaining minutes.
+  // Re-renders each minute, because the live tag shows the remaining minutes.
   useMinuteClock(now => Math.floor(now / 60))
   if (!program || !isLiveStream(type) || getHeroType(styling) === 'Sleek') return null
 

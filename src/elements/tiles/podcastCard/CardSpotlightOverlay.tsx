@@ -113,7 +113,7 @@ function copyFrame({ frame, look }: Card, { left, top }: SpotlightPosition, edge
 
 function CopyWithButtons({ card, actions, frame }: Pick<Props, 'card' | 'actions'> & { frame: StyleRecord }) {
   const { focus } = useFocusStyles({ elementType: 'Buttons' })
-  // The poster's image would hide a focus background.
+  // A ring shows the focus of the poster, because the image would hide a focus background.
   const ring = (card.inset > 0 && focus.borderColor) || focus.backgroundColor || focus.borderColor || '#ffffff'
   return (
     <Screen className="spotlight-copy" focusOptions={{ ...TRAPPED, restoreFocusOnUnmount: true }} style={frame}>

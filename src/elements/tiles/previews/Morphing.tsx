@@ -38,7 +38,7 @@ export function Morphing(props: TileProps) {
   const { item, styling, look, recordingStatus, screenName } = tile
   const [stage, setStage] = useState<'poster' | 'loading' | 'open'>('poster')
   const timers = useRef<ReturnType<typeof setTimeout>[]>([])
-  // React may re-render even when a state is set to its current value.
+  // Lets `fold` leave the stage "poster" as it is: React may re-render even when a state is set to its current value.
   const hasCard = useRef(false)
   const { preview, start, stop } = useTilePreview(item._id, fold)
 

@@ -45,7 +45,8 @@ function ItemTile(props: TileProps) {
 
   const id = `player_${screenName}`
   const placement = styling.texts?.placement_text
-  // The video continues into the next programme, which may need the parental code.
+  // Checked during the preview, too, because the video continues into the next programme, which may need the parental
+  // code.
   const isLocked =
     preview === 'locked' ||
     (preview !== undefined &&

@@ -17,7 +17,7 @@ const days = (ribbon: ItemRibbon) => Number(ribbon.duration) || 0
 const longest = (ribbons: ItemRibbon[], type: string) =>
   ribbons.filter(ribbon => ribbon.type === type).sort((a, b) => days(b) - days(a))[0]
 
-/** A calendar day may have 23 or 25 hours. */
+/** Adds calendar days, which may have 23 or 25 hours. */
 const daysAfter = (time: unknown, count: number) => dayjs.unix(Number(time)).add(count, 'day').unix()
 
 /** `now` is in unix seconds. */

@@ -99,7 +99,7 @@ const bannerLook = memoized(({ imageWidth }: TileSizing, texts: RailDescriptor['
       justifyContent: 'flex-end',
     },
     facts: {
-      // A second line of tags would push the logo out of the image.
+      // As wide as the image, because a second line of tags would push the logo out of it.
       width: imageWidth / factsScale,
       marginTop: -s(byDevice(9, 3)),
       marginBottom: -s(byDevice(4, 0)),

@@ -88,7 +88,7 @@ const TileBlurBackdrop = ({ uri, testID }: { uri: string; testID: string }) => (
 
 const promoLook = memoized((look: TileLook, sizing: TileSizing, shape: string | undefined) => {
   const { inset, width, height, tileType } = promoArtwork(sizing.contentHeight, shape)
-  // The inset is measured from the card's outer edge.
+  // The inset is measured from the card's outer edge, so the width of the border is subtracted.
   const margin = Math.max(inset - look.pressableStyles.borderWidth, 0)
   return {
     tileType,

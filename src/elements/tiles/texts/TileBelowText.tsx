@@ -22,7 +22,7 @@ export const renderText = (text: string | undefined, style: Style, numberOfLines
     </Text>
   ) : null
 
-/** The tile's box already has an accessible name. */
+/** The title is hidden from screen readers, because the tile's box already has an accessible name. */
 export const renderTitle = (text: string | undefined, style: Style, numberOfLines = 1) =>
   text ? (
     <Text aria-hidden numberOfLines={numberOfLines} style={style}>
@@ -59,7 +59,7 @@ export function TileBelowText({ tile, hideProgress, testID = 'tile' }: Props) {
       {show_subsubtext &&
         program &&
         renderText(timeRangeWithBothWeekdays(program, deviceStore.getState().clockSetting), subsubtext)}
-      {/* A recording has the genres of its channel, which might not fit the programme. */}
+      {/* Recordings show no genres: they have those of their channel, which might not fit the programme. */}
       {show_subtext && tile.elementType !== 'Grids' && data._contentType !== 'Recordings' && data.genres && (
         <OutsideRailGenres genres={data.genres} language={language} styling={styling} testID={testID} />
       )}

@@ -40,7 +40,7 @@ export function secondaryLines(item: TileItem, language: string) {
   return {
     meta: '',
     seasons: seasons > 0 ? formatSeasonCount(seasons) : '',
-    // A recording has the description of its channel, which says nothing about the programme.
+    // For a recording, the description is left out: it is that of the channel, and says nothing about the programme.
     translation: item._contentType === 'Recordings' ? '' : (findByLanguage(item.translations, language)?.t ?? ''),
     minutes: formatMinutes(item.duration ?? ''),
   }

@@ -20,7 +20,7 @@ export function Toast({ messageKey, literal, subtitleKey, subtitleLiteral, varia
     maxWidth: s(420),
     padding: `${s(12)}px ${s(24)}px ${s(12)}px ${s(16)}px`,
     borderRadius: s(12),
-    // The variants' colours are translucent.
+    // The variants' colours are translucent, so there is an opaque black behind them.
     background: `linear-gradient(${backgroundColor}, ${backgroundColor}) #000000`,
     boxShadow: `0 ${s(4)}px ${s(6)}px rgba(0, 0, 0, 0.3)`,
   } as const

@@ -63,7 +63,7 @@ export function Input(props: Props) {
   const editor = useRef<HTMLInputElement & HTMLTextAreaElement>(null)
   const [isMasked, setMasked] = useState(isSecure)
   const [hasCursor, setCursor] = useState(false)
-  // React's own `autoFocus` would come before a dialog is part of the page.
+  // Replaces React's own `autoFocus`, which would come before a dialog is part of the page.
   const takeCursor = useEffectEvent(() => {
     if (!props.autoFocus) return
     editor.current?.focus()
@@ -99,7 +99,7 @@ export function Input(props: Props) {
         // Except on televisions, this element contains an input, which a button must not contain.
         role={isTV() ? 'button' : 'group'}
         testID="input_button_action"
-        // On a touch screen, a screen reader can reach this element before the input.
+        // With touch, this element has a label, too, because a screen reader can reach it before the input.
         accessibilityLabel={isTV() || isUsingTouch() ? accessibilityLabel : undefined}
         disableFocusOnMouseOver={props.disableFocusOnMouseOver}
         // While there is text to move the cursor in, left and right don't move the focus.

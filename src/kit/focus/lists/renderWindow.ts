@@ -209,7 +209,7 @@ export class RenderWindow {
     if (from <= Math.max(0, first - reach(before)) && to >= Math.min(rowCount, end + reach(after))) return undefined
     const next = { first: Math.max(0, first - before), end: Math.min(rowCount, end + after) }
     if (this.#direction !== this.#turn.direction) this.#turn = { direction: this.#direction, first }
-    // Without this, going back and forth could remount rows.
+    // Where the direction has changed, no row is dropped, because going back and forth could otherwise remount rows.
     const hasTurned = showsAll && first === this.#turn.first
     return hasTurned ? { first: Math.min(from, next.first), end: Math.max(to, next.end) } : next
   }

@@ -60,7 +60,7 @@ function followBrowserFocus({ target: focusedElement }: FocusEvent): void {
     if (isPointerDown || target.element.dataset.keepsFocus !== undefined) return
     lastInput = 'keys'
   }
-  // The browser may move its focus to a control that a dialog or another page covers.
+  // The browser's focus returns if it has moved to a control that a dialog or another page covers.
   if (isObscured(target)) {
     moveBrowserFocus(getCurrentTarget())
     return
@@ -76,11 +76,13 @@ function moveBrowserFocus(target: Target | undefined): void {
 
 let lastInput: 'keys' | 'screenReader' | 'pointer' | undefined
 export const isUsingKeyboard = (): boolean => lastInput === 'keys' || isUsingScreenReader()
-/** The user of a screen reader may be reading any part of the page, wherever the browser's focus is. */
+/**
+ * Whether the last input came from a screen reader, which may be reading any part of the page, whatever has the focus.
+ */
 export const isUsingScreenReader = (): boolean => lastInput === 'screenReader'
 
 function onKeyDown(event: KeyboardEvent): void {
-  // The name of a key such as Tab is longer than one character.
+  // Typed characters don't count here. The name of a key such as Tab is longer than one character.
   if (event.key.length > 1) lastInput = 'keys'
   // While a word is composed, as in Japanese, Tab chooses among the suggestions.
   if (event.isComposing || isShortcut(event)) return

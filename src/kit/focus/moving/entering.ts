@@ -136,7 +136,7 @@ export function findRememberedTarget(memory: FocusMemory, when: RenderTiming, ne
   if (isFocusableNow(target)) {
     if (cells.every(({ list, cell }) => list.cells?.cellOf(target.element)?.key === cell.key)) return target
   }
-  // If the element's page is closed or covered, another page may have the same focus keys.
+  // If the element's page is closed or covered, the search ends, because another page may have the same focus keys.
   const layer = focusLayerOf(ancestors)
   if (layer && !isReachable(layer.element)) return undefined
   let scope: HTMLElement | undefined

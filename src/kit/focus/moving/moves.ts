@@ -59,7 +59,8 @@ function followKeys(
 ): Target | typeof BLOCKED_DIRECTION | undefined {
   if (keys === undefined) return undefined
   const names = typeof keys === 'string' ? [keys] : keys
-  // A loader fills the window, so the element nearest to it would be one at the window's edge.
+  // The position of a placeholder doesn't count: a loader fills the window, so the element nearest to it would be one
+  // at the window's edge.
   const origin = from.isPlaceholder ? undefined : { from: from.element, direction }
   const findHolder = () => {
     for (const name of names) {

@@ -74,7 +74,7 @@ export function startPointerInput(): void {
   document.addEventListener('wheel', scrollFromHeader, { passive: true })
   let last = { x: -1, y: -1 }
   listen('mousemove', event => {
-    // Chromium also sends `mousemove` when the page scrolls under a resting mouse.
+    // Whether the mouse itself has moved: Chromium also sends `mousemove` when the page scrolls under a resting mouse.
     const moved = event.screenX !== last.x || event.screenY !== last.y
     last = { x: event.screenX, y: event.screenY }
     // A viewer who is typing mustn't lose the cursor because the mouse was nudged.
@@ -110,8 +110,8 @@ export function startPointerInput(): void {
     if (press && Math.hypot(event.clientX - press.x, event.clientY - press.y) > MOVED_PX) cancelLongPress()
   })
   listen('pointerup', ({ timeStamp }) => {
-    // If the page was busy, it receives the start and the end of a press together, before the timer of a long press
-    // could run.
+    // A press can also become a long press here: if the page was busy, it receives the start and the end of a press
+    // together, before the timer could run.
     if (press?.timer && !press.isDone && timeStamp - press.since >= LONG_PRESS_MS) longPress()
     cancelLongPress()
   })
@@ -124,8 +124,8 @@ export function startPointerInput(): void {
   listen('click', event => {
     const { timeStamp: at, clientX: x, clientY: y } = event
     const target = pressedAt(event)
-    // The click that ends a long press may hit the dialog that the long press has opened. Clicks of screen readers have
-    // no pointer, and `detail` 0.
+    // The click that ends a long press is ignored, because it may hit the dialog that the long press has opened. Clicks
+    // of screen readers have no pointer, and `detail` 0.
     const endsLongPress = press?.isDone && event.detail > 0
     press = undefined
     const previous = lastClick

@@ -50,7 +50,8 @@ export function ScrollView(props: ScrollViewProps) {
     reveal(target, repeatGap) {
       const { current: view } = smoothView
       if (!view || (ignoresFocusOnTouch && isUsingTouch())) return
-      // Scrolling away from the top may hide the menus.
+      // Unless the viewer goes up or down, a view at its top doesn't scroll to an element that is visible there,
+      // because that may hide the menus.
       if (!horizontal && !isGoingUpOrDown() && isVisibleAtTop(view, target)) view.offset = 0
       else scrollIntoViewOf(view, target, repeatGap)
       revealed.current = { target, offset: view.offset }
@@ -83,8 +84,8 @@ export function ScrollView(props: ScrollViewProps) {
       if (current && Math.abs(current.offset - offset) < 1) current.offset = view[side]
     }
     const noteScroll = () => {
-      // After a change of the window's size, the browser may limit the offset before the content is rendered for the
-      // new size.
+      // After a change of the window's size, the offset isn't noted until the content is rendered for the new size,
+      // because the browser may limit it before.
       const isOutdated = isResizePending() || layout.scale !== s(1) || layout.width !== getRealWidth()
       if (!isOutdated) lastScroll.current = { offset: view[side], scale: s(1) }
     }

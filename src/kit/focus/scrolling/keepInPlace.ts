@@ -17,7 +17,7 @@ export function keepInPlace(element: HTMLElement | undefined, change: () => void
   const { bottom } = rectOnPage(element.getBoundingClientRect())
   flushSync(change)
   const moved = rectOnPage(element.getBoundingClientRect()).bottom - bottom
-  // A list may have scrolled along during the change.
+  // Nothing is left to correct if a list has scrolled along during the change.
   if (Math.abs(moved) >= 1) page.scrollTop += moved
   // This scrolling isn't the viewer's, and mustn't hide the menus.
   if (!isTV()) scrollTracker.reportShift(page.scrollTop - scrollTop)

@@ -11,7 +11,7 @@ export function scrollFromHeader(event: WheelEvent): void {
   const views = [...(layer?.querySelectorAll('.scrolls-y') ?? [])].filter(view => isReachable(view) && !isInMenu(view))
   const [largest] = views.sort((one, other) => area(other) - area(one))
   if (!largest) return
-  // The wheel can also collapse a hero above the view.
+  // Passes the event on from a menu, because the wheel can also collapse a hero above the view.
   if (isInMenu(target)) largest.dispatchEvent(new WheelEvent('wheel', event))
   if (!largest.matches('.scrolls-not')) largest.scrollBy(0, deltaY)
 }

@@ -59,7 +59,8 @@ export function smoothScrollTo(
   view.offset = before
   if (Math.abs(before - offset) < 1) return
   const lag = currentLag(view)
-  // A running animation shifts the end of the content, which changes how far the view can scroll.
+  // Near the end of the content, a running animation is stopped first: it shifts that end, which changes how far the
+  // view can scroll.
   const end = (horizontal ? content.offsetWidth : content.offsetHeight) - size
   if (lag && offset > end - Math.abs(view.scrollAnimation?.from ?? 0)) stopSmoothScroll(view)
   element[side] = offset

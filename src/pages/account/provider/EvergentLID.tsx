@@ -36,7 +36,7 @@ export function EvergentLID({ route }: { route: Route }) {
     async function poll(): Promise<void> {
       const response = await poolActivationCode(nonce)
       if (!isOpen) return
-      // `isVerified` is also false after a failed request.
+      // The polling also continues after a failed request, for which `isVerified` is false.
       if (!response.isVerified) {
         onCode(response.activationCode)
         timer = setTimeout(poll, POLL_DELAY_MS)

@@ -67,7 +67,7 @@ export function Sharing({ route }: { route: Route }) {
             styling={styling}
             contentId={contentId}
             isFromSocialSharing
-            // The `detailsRoute` of games is their player.
+            // Games are an exception: their `detailsRoute` is the player, not a details page.
             socialScreenName={contentType === 'Games' ? 'Game' : getContentAdapter(contentType).detailsRoute}
           />
         )}

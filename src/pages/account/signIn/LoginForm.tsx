@@ -92,7 +92,7 @@ export function LoginForm({ page, known, isBusy, onSubmit, buttons, children }: 
                 onChangeText={username => {
                   change({ username })
                   disableAutoLogin()
-                  // The next form starts with these credentials.
+                  // A sign-in form that opens later starts with these credentials.
                   authStore.setState({ userId: username, pass: storedPasswordOf(username) })
                 }}
                 onSubmit={credentials.password || storedPassword ? submit : focusPasswordField}

@@ -43,7 +43,9 @@ export function hasBackKeyAction(): boolean {
   )
 }
 
-/** The descriptor of a chosen service needn't list the other services, although the viewer can go back to them. */
+/**
+ * Also true for a chosen service whose descriptor doesn't list the other services, if the viewer can go back to them.
+ */
 export function hasBackButton(): boolean {
   const { orginalPackageId, appId } = authStore.getState()
   return hasBackKeyAction() || (Boolean(orginalPackageId || appId) && pageBeforeSignIn() !== undefined)

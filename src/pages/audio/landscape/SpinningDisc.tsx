@@ -13,7 +13,7 @@ export function SpinningDisc() {
   const isTurning = useStickyPerfFlags().chromeAnimations && !paused
   const disc = useRef<HTMLDivElement>(null)
   const animation = useRef<Animation>(undefined)
-  // Unlike a CSS animation, this one fires no `animationiteration` events.
+  // Animated by a script, because a CSS animation would fire an `animationiteration` event at each turn.
   useLayoutEffect(() => {
     const keyframes = { transform: ['none', 'rotate(360deg)'] }
     animation.current = disc.current!.animate(keyframes, { duration: 8000, iterations: Number.POSITIVE_INFINITY })

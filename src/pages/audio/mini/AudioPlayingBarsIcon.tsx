@@ -24,7 +24,7 @@ export function AudioPlayingBarsIcon({ size, color }: { size: number; color: str
   const paused = useAudioStore(state => state.paused)
   const icon = useRef<HTMLDivElement>(null)
   const animations = useRef<Animation[]>([])
-  // Unlike a CSS animation, this one fires no `animationiteration` events.
+  // Animated by a script, because CSS animations would fire an `animationiteration` event at each repetition.
   useLayoutEffect(() => {
     animations.current = [...icon.current!.children].map((bar, at) =>
       bar.animate(KEYFRAMES, {

@@ -60,7 +60,7 @@ export function MiniPlayer({ close }: { close: () => void }) {
   }
 
   useBackHandler(() => leaveTo(() => setFocus('menuitem-audio-miniplayer')), [])
-  // The audio service itself stops, plays or pauses on these keys.
+  // Here, these keys only close the card or move the focus: the audio service itself stops, plays or pauses.
   useTVRemoteHandler(({ eventType, eventKeyAction }) => {
     if (eventKeyAction !== 'down') return
     if (eventType === 'stop') leaveTo(focusMenuEntry)

@@ -23,7 +23,7 @@ export function usePlaylistPage(playlistId: string) {
   const { gates, dialog } = usePressGates()
   const isAudio = playlist?.kind === 'audio'
 
-  // The player checks the gates of the following units.
+  // Only the gates of the first unit are checked here: the player checks those of the following ones.
   const start = useCallback(
     (options: StartOptions = {}) => {
       const first = unitRows.find(({ id }) => id === options.startUnitId) ?? pickFirstRow(unitRows, options.shuffle)

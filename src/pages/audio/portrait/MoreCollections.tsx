@@ -39,8 +39,8 @@ export const MoreCollections = memo(function MoreCollections({ type, items, styl
   const adapter = getContentAdapter(contentType)
 
   function open(item: ContentItem): void {
-    // The category is that of the audio: the viewer may have browsed another one since. The index counts all of its
-    // items, not only those in this row.
+    // The item opens in the category of the audio, because the viewer may have browsed another one since. The index
+    // counts all items of that category, not only those in this row.
     const categoryIndex = audioStore.getState().contentState?.categoryIndex ?? 0
     const category = adapter.getHydratedBundles().categories[categoryIndex]
     const index = category?.items.findIndex(({ _id }) => _id === item._id) ?? 0

@@ -73,7 +73,7 @@ export function AudioPlayerScreen({ phoneLayout = AudioStandardVertical, ...prop
     modalType: type === 'Feed' ? 'leaving_feedsplayer' : 'leaving_audioplayer',
     element,
   })
-  // Before the start, the audio store may still contain what played last.
+  // The layout isn't rendered before the start, because the audio store may still contain what played last.
   const [isStarted, setStarted] = useState(false)
   usePageTypeReport(
     findContentAdapter(type)?.uiConfig.audioReportingPageType ?? PageType.MUSIC_PLAYER,
@@ -124,7 +124,7 @@ function FullScreenVideo() {
   )
 }
 
-/** The audio may already play while the layout is loading. */
+/** Handles the back key while the layout is loading, because the audio may already play. */
 function LayoutLoading({ requestLeave }: Pick<AudioLayoutProps, 'requestLeave'>) {
   useFocusEffectBackHandler(() => {
     requestLeave()

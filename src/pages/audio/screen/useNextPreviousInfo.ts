@@ -19,7 +19,7 @@ export type NextPreviousState = ReturnType<typeof infoOf>
 export function useNextPreviousInfo(): NextPreviousState {
   const contentState = useAudioStore(state => state.contentState)
   const onRepeat = useAudioStore(state => state.onRepeat)
-  // Without a connection, only downloaded units can play.
+  // The look-ups run again when the connection changes: without one, only downloaded units can play.
   const isOnline = useDeviceStore(state => state.isConnectedToNetwork)
   const [info, setInfo] = useState(infoOf)
   // biome-ignore lint/correctness/useExhaustiveDependencies: the look-ups read all three from the stores

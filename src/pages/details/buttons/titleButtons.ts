@@ -142,7 +142,7 @@ export function getSeasonsButtons(
     displayItemNumber(episode?.number, episodeIndex),
   ].join(' ')
   const percent = watchedPercentage(toContinue)
-  // An announced series may have seasons without episodes.
+  // Without an episode there is no play button: an announced series may have seasons without episodes.
   const play =
     episode &&
     handlers.onPressPlaySeason &&

@@ -41,7 +41,8 @@ export function useDetailsButtons(request: DetailsButtonsRequest) {
   )
   const time = useMinuteClock(now => getRecordingTimeStatus(item.program, now))
 
-  // Removing a begun title from the watchlist deletes its progress, but the buttons must not move under the next press.
+  // Removing a begun title from the watchlist deletes its progress. The replay button stays nonetheless, so that the
+  // next press doesn't hit another button.
   const [removedTitle, setRemovedTitle] = useState<{ id: string; label: string }>()
   const previousLabel = removedTitle?.id === item._id ? removedTitle.label : undefined
   const keepsReplay = previousLabel !== undefined

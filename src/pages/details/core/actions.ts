@@ -141,7 +141,7 @@ export function detailsActions({ screenName, title, originalItem, gates, dispatc
         if (checkAgeRating({ item: data, fromDetails: true })) gates.askCode(playTrailer, data)
         else playTrailer()
       }),
-    // The player checks the gates of the recording's channel.
+    // `handlePlayRecording` checks no gates: the player checks those of the recording's channel.
     handlePlayRecording: () => whenLoaded(data => getContentAdapter('Recordings').play(data)),
     handlePlaySubscribedRecording: () => whenSubscribed(data => getContentAdapter('Recordings').play(data)),
 
@@ -155,7 +155,7 @@ export function detailsActions({ screenName, title, originalItem, gates, dispatc
     handleRemind: (isSet: boolean) =>
       whenSubscribed(data => (isSet ? removeReminder(data) : dispatch({ type: 'SHOW_REMINDER' }))),
 
-    // A title outside the subscription couldn't be played even after a purchase.
+    // A title outside the subscription isn't sold, because it couldn't be played even after a purchase.
     handlePurchase: () => whenSubscribed(data => gates.offerPurchase(data, screenName)),
     // The link of a podcast episode opens the page of its show.
     handleShare: () => whenLoaded(data => onPressShare({ ...data, _id: title?.podcast?.show._id ?? data._id })),

@@ -52,7 +52,7 @@ export function useDetailsSeasons(data: DetailsItem | undefined, screenName: str
         const isChoice = now.item === series && before.item === series && now.queue === before.queue
         const index = now.seasonCategoryIndex
         if (!isChoice || index === selectedSeasonIndex) return
-        // The category menu may list seasons that `filter` leaves out.
+        // The category menu may list seasons that `filter` leaves out. They can't be selected.
         if (filter.filteredIndexOf(index) < 0) storeSeason(selectedSeasonIndex)
         else setPick({ index, progress })
       })

@@ -36,7 +36,7 @@ export function useDetailsSharedValues(contentId: string | undefined, screenName
     } else if (result === 'no-episode') Navigation.replace(S.Podcast, { contentId })
   }, [result, isCovered, contentId])
 
-  // The catalogue knows whether the subscription includes a title.
+  // The catalogue's entry of the title, which knows whether the subscription includes it.
   const originalItem = useContentStore(() =>
     contentId ? findContentAdapter(screenName)?.getFlatList().get(contentId) : undefined,
   )
@@ -67,7 +67,7 @@ function useLoadResult(contentId: string | undefined, screenName: string) {
     const isUnknown = loaded === 'missing' || loaded === 'outage'
     if (isUnknown ? result : loaded === 'gone' && typeof result === 'object') return
     if (typeof loaded === 'object') {
-      // The rows read the navigation state on their first render.
+      // The navigation state is written before the result is set, because the rows read it on their first render.
       if (!isCovered) applyTitleToNavState(screenName, loaded)
       if (connected && !isCounted.current && !loaded.channel && !loaded.podcast) {
         isCounted.current = true

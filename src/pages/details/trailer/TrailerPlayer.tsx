@@ -18,7 +18,7 @@ import { TrailerProvider, useTrailerContext } from './TrailerProvider'
 export function TrailerPlayer() {
   const { url, data, screenName = '', styling } = usePlayerStore(state => state.trailerScreenSource) ?? {}
   const item = data as DetailsItem | undefined
-  // The page may have been opened without asking for the parental code.
+  // Locks a title that needs the parental code if the page was opened without asking for it.
   const [isLocked, setLocked] = useState(
     () => item !== undefined && !consumeParentalApproval(item._id) && checkAgeRating({ item, fromDetails: true }),
   )

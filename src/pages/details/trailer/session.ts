@@ -200,7 +200,7 @@ export function createTrailerSession(getTitle: () => { source: string | undefine
     onTrailerEnd()
   }
 
-  // The player's listeners end with the player.
+  // The player's listeners needn't be removed, because they end with the player.
   function onPlayerReady(handle: PlayerHandle): void {
     applySound(handle)
     onPlayerEvents(handle, {
@@ -211,7 +211,8 @@ export function createTrailerSession(getTitle: () => { source: string | undefine
         // If the page was scrolled away while the stream was loading, the preview must not play.
         if (isScrolledAway && !watchTrailer) pause()
       },
-      // The system may have paused the trailer, for a call or unplugged headphones.
+      // Shows the controls of the full trailer, because the system may have paused it, for a call or unplugged
+      // headphones.
       pause() {
         const { watchTrailer, trailerControlsShown } = getState()
         setState({ isPaused: true })

@@ -19,7 +19,7 @@ export async function saveChanges(descriptor: AppDescriptor, navigatorType: Navi
     reloadPage()
     await new Promise(() => {})
   }
-  // The current menus may be limited to those of the selected profile.
+  // Restores the original menus, because the current ones may be limited to those of the selected profile.
   setApplication({ ...descriptor, menus: originalMenus })
   if (navigatorType) navigationStore.setState({ navigatorType })
   remountNavigation()

@@ -25,7 +25,7 @@ export function useDebugKeys(onOpen: () => void): void {
       if (phase === 'longPress' && !ARROWS.includes(name)) timer = setTimeout(() => open(), HOLD_MS)
     }
     const pressOne = ({ name, phase }: KeyPress) => {
-      // A dialog or keyboard may need the digit.
+      // The key does nothing behind a dialog or keyboard, which may need the digit.
       if (name === '1' && phase === 'down' && !hasHandlerInFront()) open()
     }
     if (isWebTV()) return onKey(pressOne)

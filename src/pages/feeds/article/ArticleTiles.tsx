@@ -18,7 +18,7 @@ import type { DetailsStyling } from '../../details/rows/rowProps'
 import { publishedDay } from '../dates'
 
 export const NEWS_LIST_FOCUS_KEY = 'news-list'
-/** On phones, the texts don't shrink with the screen. */
+/** On phones, the tiles keep room for the texts, which don't shrink with the screen. */
 const heightOf = (form: Props['form']) => (form === 'landscape' ? s(88) : Math.max(s(100), s(34) + 66))
 const MAX_GENRES = 2
 

@@ -32,7 +32,7 @@ export function useSharedNewsDetails() {
   const { isLoading, refreshFeed } = useRefreshFeed(news.feed, feed =>
     setNews(shown => {
       const list = feed.newsItems
-      // The publisher may have changed the date with the text.
+      // Finds the article by its title alone, because the publisher may have changed the date with the text.
       return { ...shown, list, newsItemIndex: list.findIndex(({ title }) => title === shown.newsItem?.title) }
     }),
   )

@@ -35,7 +35,7 @@ export function useNewsPage(props: NewsLayoutProps, form: 'landscape' | 'portrai
     {
       ...button('back'),
       icon: faArrowLeft,
-      // There may be no article that could take the focus.
+      // Takes the focus in place of the articles if there are none.
       hasPreferredFocus: firstFocus === 'content' && newsItems.length === 0,
       onPress: leaveDetails,
     },

@@ -42,8 +42,8 @@ export function Controls(props: Props) {
   const isSkippable = usePlayerStore(state => state.adBreak?.skippable === true)
   const { showControls, hideControls, pinControls } = session.controls
 
-  // A click without a pointer (`detail` is 0) may come from a screen reader, whose user needs more time for the
-  // controls.
+  // A click without a pointer (`detail` is 0) keeps the controls visible: it may come from a screen reader, whose user
+  // needs more time for them.
   const onClick = (event: MouseEvent) => {
     if ((event.detail === 1 && openAdClickThrough(session)) || isVideoOnly) return
     if (event.detail === 0) pinControls()

@@ -19,7 +19,7 @@ export function PlayerButtonRow({ corner, ...layout }: Props) {
   const isPortrait = useOrientation() === 'portrait'
   const { controls, trailing, first } = useRowButtons(layout)
   const row = { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'flex-start', gap: s(8) } as const
-  // In portrait a phone has no room for the two groups side by side.
+  // In portrait a phone has no room for the two groups side by side, so all buttons wrap as one group.
   const isCrowded = isPhone() && isPortrait
   const group = isCrowded ? ({ display: 'contents' } as const) : row
   return (

@@ -42,7 +42,7 @@ function PhoneControls({ layout, isSleek = false }: { layout: PlayerLayoutProps;
   const transportButtons = TRANSPORT_BUTTONS.filter(name => controls.includes(name))
   const otherButtons = controls.filter(name => !TRANSPORT_BUTTONS.includes(name) && name !== 'back' && name !== 'hide')
   const titleLine = title && isSleek && <TitleLine title={title} styling={styling} />
-  // Outside full screen the title wouldn't fit beside the times.
+  // Outside full screen the title is beside the back button: it wouldn't fit beside the times.
   const heading = isSleek ? <View style={{ flexShrink: 1, minWidth: 0 }}>{isFullScreen && titleLine}</View> : undefined
   return (
     <View

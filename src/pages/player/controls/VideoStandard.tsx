@@ -25,7 +25,7 @@ export function VideoStandard(props: PlayerLayoutProps) {
   const [isInStrip, setInStrip] = useState(false)
   const lowerControls = useRef<HTMLDivElement>(null)
   useRaisedSubtitles(lowerControls)
-  // On an enlarged page the programme strip would cover the title.
+  // An enlarged page hides the programme strip, which would cover the title.
   const hasStrip = hasGuide(props.type) && !adsPlaying && !isPageZoomed()
   return (
     <View

@@ -39,7 +39,7 @@ export function usePlayerLayoutProps(
     }),
     [session],
   )
-  // Without a title the play button would have nothing to retry.
+  // Without a title the player doesn't count as stopped, because the play button would have nothing to retry.
   const isStopped = Boolean(title && (gate || error))
   return {
     ...actions,

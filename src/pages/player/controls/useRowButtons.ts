@@ -36,7 +36,8 @@ export function useRowButtons(props: PlayerLayoutProps) {
   const [first] = useState(() => firstFocusButton([...buttons.controls, ...buttons.trailing], props.firstFocusKey))
   const hasPlay = buttons.controls.includes('playpause')
   const hadPlay = useRef(hasPlay)
-  // When the play button disappears, a second press would hit the button that takes its position.
+  // When the focused play button disappears, the focus moves to the back button. A second press would otherwise hit the
+  // button that takes the play button's position.
   useLayoutEffect(() => {
     const focus = getCurrentFocus()
     const isNew = hasPlay && !hadPlay.current

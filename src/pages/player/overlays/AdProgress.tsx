@@ -30,7 +30,7 @@ export function AdProgress({ styling, isVideoOnly, takesFocus, onSkip }: Props) 
   } = usePlayerStore(state => state.adBreak) ?? {}
   const inset = usePlayerInset()
   if (!adPosition) return null
-  // In full screen in a phone's browser, the back button is in the upper left corner.
+  // Leaves room for the back button, which is in the upper left corner in full screen in a phone's browser.
   const offsets =
     isPWA() && !isVideoOnly ? { top: s(22), left: inset + s(64) } : { top: s(isVideoOnly ? 12 : 34), left: inset }
   const pill = {

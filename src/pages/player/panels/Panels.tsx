@@ -23,7 +23,7 @@ export function Panels({ session, styling }: { session: Session; styling: Player
   const panel = session.store(state => state.panel)
   const title = session.store(state => state.title)
   const { type, playerHandle } = session
-  // This panel's action may already have opened another panel.
+  // Closes only this panel: its action may already have opened another one.
   const close = () => session.store.getState().panel === panel && closePanel(session)
   const playChoice = (choose: () => void) => {
     switchTitle(session, choose)

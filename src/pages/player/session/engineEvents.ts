@@ -15,14 +15,16 @@ export function onTitlePlaying({ playback, viewing }: Session): void {
   Object.assign(viewing, { hasPlayed: true, vast: null } satisfies Partial<typeof viewing>)
 }
 
-/** The handle drops these listeners when it is destroyed. */
+/** The listeners need no cleanup, because the handle drops them when it is destroyed. */
 export function handleEngineEvents(session: Session, handle: PlayerHandle): void {
   const { store } = session
   const setLoading = (loading: boolean) => store.getState().loading === loading || store.setState({ loading })
   let canPlay = false
-  /** The previous source's `pause` event can come after `sourcechange`. */
+  /**
+   * Whether the current source has begun to play: the `pause` event of the previous one can come after `sourcechange`.
+   */
   let hasStarted = false
-  /** A title that is paused while it loads gets no `playing` event. */
+  /** Shows a title that is paused while it loads, because it gets no `playing` event. */
   const showFirstFrame = () => {
     const isPausedByDevice = hasStarted && handle.paused
     if (!canPlay || !(isPausedByDevice || playerStore.getState().pausedIntentionally)) return
@@ -50,7 +52,7 @@ export function handleEngineEvents(session: Session, handle: PlayerHandle): void
     playing() {
       if (!session.playback) return
       if (!playerStore.getState().adsPlaying) onTitlePlaying(session)
-      // A title that was paused in the controls may have been resumed with the button of a headset.
+      // Resets the viewer's pause, because the title may have been resumed with the button of a headset.
       if (!handle.paused) playerStore.setState({ pausedIntentionally: false })
       store.setState(({ zapperIndex }) => ({
         isPlayerReady: true,
@@ -59,7 +61,7 @@ export function handleEngineEvents(session: Session, handle: PlayerHandle): void
         zapperIndex: zapperIndex || undefined,
       }))
     },
-    // A phone call can pause playback, too.
+    // Also handles pauses that don't come from the viewer, such as during a phone call.
     pause() {
       showFirstFrame()
       if (!store.getState().isPlayerReady || !handle.paused) return

@@ -69,7 +69,8 @@ export function createRemoteKeys(session: Session) {
 
   function onSelect(): void {
     const focused = getCurrentFocus()
-    // The controls would take the focus from a skip button, and the release of the key would then press nothing.
+    // OK on a skip button doesn't show the controls: they would take the focus, and the release of the key would then
+    // press nothing.
     if (focused === 'skip-ad' || focused === 'skip-intro') return
     controls.showControls()
     if (focused === 'scrubber' && maySeek()) onPlayPause(session)
@@ -82,7 +83,7 @@ export function createRemoteKeys(session: Session) {
   }
 
   function onCaptions(): void {
-    // Closing a list of episodes resumes playback, which the list has paused.
+    // An open panel is closed first, because closing a list of episodes resumes playback, which the list has paused.
     closePanel(session)
     openPanel(session, 'settings')
   }

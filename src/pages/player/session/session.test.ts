@@ -79,7 +79,7 @@ vi.mock('../../../services/profiles/documentSync', async importOriginal => ({
 }))
 
 const { setNavigationState, reset } = contentStore.getState()
-// The catalogue may not know a film's duration.
+// By default, the film has no duration: the catalogue may not know it.
 const film = (_id: string, more?: object) =>
   setNavigationState('Movies', { item: { _id, streams: { url: `/${_id}.m3u8` }, ...more } })
 const settle = (ms = 0) => vi.advanceTimersByTimeAsync(ms)
@@ -954,7 +954,7 @@ test('a channel that the viewer has paused on a phone restarts live after a nigh
 test("after a night, a channel that can't be paused restarts live, even if its title already names the current programme", async () => {
   const { session, seven, setGuide, handle } = await openEvening()
   playerStore.setState({ seekingEnabled: false })
-  // Native televisions would close the player in the background.
+  // Simulates a web-based television: a native one would close the player in the background.
   build.isWebBased = true
   onAppStateChange(session, 'background')
   build.isWebBased = false
@@ -975,7 +975,7 @@ test('a viewer who is hours behind the live edge keeps the position after a mome
   const { session, seven, handle } = await openEvening()
   const { playback } = session
   sleepUntil(seven + 4 * 3600)
-  // Native televisions would close the player in the background.
+  // Simulates a web-based television: a native one would close the player in the background.
   build.isWebBased = true
   onAppStateChange(session, 'background')
   build.isWebBased = false

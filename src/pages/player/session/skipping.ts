@@ -15,7 +15,7 @@ export function updateSkipSegment({ store }: Session, position: number): void {
   if (!next && hadFocus && playerStore.getState().showControls) setFocus('back')
 }
 
-/** The last frames of the section might be visible without the additional second. */
+/** Seeks to a second after the end of the section, because its last frames might be visible otherwise. */
 export function onSkipSegment(session: Session): void {
   const { skipSegment } = session.store.getState()
   if (!skipSegment || positionOf(session) >= skipSegment.end) return

@@ -51,7 +51,10 @@ const MISSING_PROGRAM_CHECK_MS = 60_000
 /** How often the position is checked while the viewer is still watching a programme that has ended on air. */
 const BEHIND_CHECK_MS = 2000
 
-/** The growing playlist of a longer stream might slow down a television. */
+/**
+ * A stream that is longer than this may be replaced after a programme, because its growing playlist might slow down a
+ * television.
+ */
 const MAX_STREAM_SECONDS = 4 * 3600
 /** The longest random delay of a new stream: a programme ends for many viewers at once. */
 const STREAM_REFRESH_JITTER_MS = 10 * 60_000
@@ -87,7 +90,7 @@ async function loadTitle(session: Session, isLiveOnly = false): Promise<void> {
     if (playerCallbacks.hasFetchTask()) {
       const route = Navigation.getCurrentRoute()
       await playerCallbacks.executeFetchTask()
-      // A task that finds nothing to play may open another page.
+      // Nothing starts if the task has opened another page, as it may do when it finds nothing to play.
       if (Navigation.getCurrentRoute() !== route) return
     }
     if (session.playback !== playback) return
@@ -179,7 +182,7 @@ export async function onStreamError(session: Session, error: PlayerError): Promi
     return
   }
   void restartWhenAvailable(session, error.status)
-  // The stream's URL may have expired.
+  // Whether the stream's URL may have expired.
   const isOutdated =
     !isLiveType(session.type) && elapsedTimeMs() - (playback?.playingSince ?? Infinity) > SIGNATURE_LIFETIME_MS
   if ((isOutdated || (await refreshIpAddress(playback?.signedIpAddress))) && playback && session.playback === playback)
@@ -196,7 +199,7 @@ const mayLackProgramStart = (
   !playback?.playingSince &&
   !playback?.isLiveOnly &&
   error !== 'TIMEOUT' &&
-  // The server may be down for a moment.
+  // An outage only counts after an earlier failure: the server may be down for a moment.
   (!isOutage(status) || viewing.failures > 0)
 
 /** The status that stands for a missing response. */
@@ -210,7 +213,7 @@ async function restartWhenAvailable(session: Session, failedStatus?: number, has
   const { title } = store.getState()
   if (!playback || !title || title.isTrailer) return
   const { type, item, unit } = title
-  // The engine might keep requesting the live playlist.
+  // Removes a live stream, because the engine might keep requesting its playlist.
   if (isLiveType(type)) store.setState({ stream: undefined })
   const fetchStatus = () => fetchStreamStatus({ ...withRefreshedItem(title), isLiveOnly: true }, hasEnded)
   // A title that isn't live and hasn't played yet isn't polled if the server has or refuses it.
@@ -301,7 +304,8 @@ const startsAtSavedPosition = ({ viewing }: Session, { type, isTrailer }: VideoT
 function startPosition(session: Session, title: VideoTitle): number | undefined {
   if (isLiveType(title.type)) return undefined
   if (!startsAtSavedPosition(session, title)) return 0
-  // `resumePosition` is 0 near the end of a title, which may have failed there.
+  // Falls back to the position that this viewing has saved: `resumePosition` is 0 near the end of a title, which may
+  // have failed there.
   return resumePosition(storedProgressOf(title)) || session.viewing.savedPosition || 0
 }
 
@@ -309,7 +313,7 @@ function startPosition(session: Session, title: VideoTitle): number | undefined 
 function scheduleNextProgram(session: Session, { program }: VideoTitle): void {
   const { playback } = session
   const span = programSpanOf(program)
-  // An outdated guide may lack the current programme.
+  // Refreshes an outdated guide, which may lack the current programme.
   if (!program && isGuideOld()) void refreshTodaysGuideWhenDue().then(() => isGuideOld() || showNextProgram())
   session.timer(
     'program',
@@ -319,7 +323,7 @@ function scheduleNextProgram(session: Session, { program }: VideoTitle): void {
 
   async function onProgramEnd(): Promise<void> {
     const shown = span && mayBeBehind(session) ? span.start + positionOf(session) : undefined
-    // Seeking stops shortly before the end of the programme.
+    // The last second of the programme counts as watched, because seeking stops shortly before the end.
     if (span && shown && span.end - shown > 1) return session.timer('program', BEHIND_CHECK_MS, onProgramEnd)
     await refreshTodaysGuideWhenDue()
     showNextProgram(span && shown && Math.max(shown, span.end))
@@ -330,7 +334,7 @@ function scheduleNextProgram(session: Session, { program }: VideoTitle): void {
     savePositionIfChanged(session)
     const title = titleToStart(session, time)
     if (!title) return
-    // The guide can't tell whether a programme from before its first one is locked.
+    // Loads the channel again, because the guide can't tell whether a programme from before its first one is locked.
     const [first] = contentStore.getState().channelNav.programList
     if (time !== undefined && time < Number(first?.s)) return void loadTitle(session)
     const gate = gateFor(session, title)
@@ -353,9 +357,9 @@ function scheduleNextProgram(session: Session, { program }: VideoTitle): void {
 }
 
 export function onMinuteTick(session: Session): void {
-  // The viewer may open the guide while a title plays past midnight.
+  // Refreshes the guide when that is due, because the viewer may open it while a title plays past midnight.
   void refreshTodaysGuideWhenDue()
-  // Timers stop while a device sleeps.
+  // Timers stop while a device sleeps, so the programme may have ended unnoticed.
   const { title } = session.store.getState()
   const { end = Infinity } = programSpanOf(title?.program) ?? {}
   if (session.playback && title?.type === 'Channels' && end <= serviceTimeSeconds()) scheduleNextProgram(session, title)

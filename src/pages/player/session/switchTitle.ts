@@ -33,7 +33,7 @@ export function onBackKey(session: Session): void {
   const { showControls, adsPlaying } = playerStore.getState()
   const isWebAd = adsPlaying && isWebBased()
   const canHideControls = session.type === 'Channels' || (isPlayerReady && !error && !prepareNextEpisode)
-  // On its way to the browser's back button, the mouse shows the controls.
+  // The browser's back button doesn't just hide the controls, because the mouse has shown them on its way there.
   const isByMouse = isBrowser() && isBackButtonPress()
   if (showControls && canHideControls && !isWebAd && !isByMouse) session.controls.hideControls()
   else onBackButton(session)
@@ -61,13 +61,13 @@ export function switchTitle(session: Session, choose: () => void): void {
   stopPlayer(session)
   const entry = videoPlaylistQueue()?.current()
   choose()
-  // The playlist opens another entry in a player of its own.
+  // The playlist opens another entry in a player of its own, so this player doesn't start it.
   if (session.isPlaylist && videoPlaylistQueue()?.current() !== entry) return
   if (session.type === 'CatchupTV') Navigation.replace(ScreenNames.Channel_Player)
   else void startPlayer(session)
 }
 
-/** The new title may open a panel itself, such as the dialog for the parental code. */
+/** Keeps an open panel, unless the new title opens one itself, such as the dialog for the parental code. */
 export function switchTitleBehindPanel(session: Session, choose: () => void): void {
   const { panel, panelOpener } = session.store.getState()
   switchTitle(session, choose)
@@ -107,7 +107,7 @@ export function onEnd(session: Session): void {
   const next = session.isPlaylist
     ? playlistNeighbour(1, true)
     : !isBroadcastType(session.type) && neighbourInSession(session, 1)
-  // A live stream may have ended because its encoder restarts.
+  // A live stream may have ended because its encoder restarts, so the player waits for its return.
   if (title && isLiveType(title.type) && !title.isTrailer) onNoStream(session, true)
   else if (next) switchTitleBehindPanel(session, next.choose)
   else leavePlayer(session)

@@ -15,7 +15,7 @@ import { restartPlayer } from './start'
 
 const SEEK_REPORT_MS = 700
 
-/** A title that is resumed at its very end would restart. */
+/** Seeking stops this long before the end, because a title that is resumed at its very end would restart. */
 const END_MARGIN_SECONDS = 0.1
 
 const GATE_PANELS: Record<Gate, Panel> = { lock: 'parental', payment: 'payPerView', upsell: 'upsell' }
@@ -47,7 +47,7 @@ export function pauseVideo(session: Session): void {
   session.controls.showControls()
 }
 
-/** The viewer may continue on another device. */
+/** Pauses playback and saves the position, because the viewer may continue on another device. */
 export function pauseAndSave(session: Session): void {
   pauseVideo(session)
   saveProgress(session)
@@ -90,7 +90,7 @@ function seekTo(session: Session, seconds: number): void {
     .getState()
     .setForcedSeekPosition(Math.max(firstPosition, Math.min(seconds, lastSeekablePosition(session))))
   if (!session.store.getState().error) return
-  // After an error, a film or an episode restarts at its saved position.
+  // After an error, a film or an episode restarts at its saved position, so the new position is saved.
   savePosition(session, Number.POSITIVE_INFINITY)
   resumeSoon(session)
 }

@@ -58,7 +58,8 @@ export function useRemoteEvents(session: Session): void {
   useTVRemoteHandler(event => {
     if (!currentReminder || event.eventKeyAction === 'up') keys.onKey(event)
   })
-  // A covered page isn't notified when the key is released.
+  // Ends a long seek when another page covers the player, because a covered page isn't notified when the key is
+  // released.
   useFocusEffect(useCallback(() => keys.stopLongSeek, [keys]))
 }
 
@@ -112,11 +113,11 @@ function runSession(session: Session, route: Route): () => void {
 /** When the network is lost, a title that was streaming may continue from its local copy. */
 export function onConnectionChange(session: Session, isConnected: boolean): void {
   const { title, stream, error, gate, isPlayerReady } = session.store.getState()
-  // Unplugged headphones or a locked phone may pause the engine without setting `pausedIntentionally`.
+  // Includes pauses that don't set `pausedIntentionally`, such as through unplugged headphones or a locked phone.
   const isPaused = isPlayerReady && !error && session.playerHandle.current?.paused
   if (gate || isPaused || playerStore.getState().pausedIntentionally) return
   const copy = title && storedCopyOf(title)
-  // The connection may return while the device is in the viewer's pocket.
+  // Playback doesn't restart in the background: the connection may return while the device is in the viewer's pocket.
   const canRestart = isConnected && error && appState() === 'active'
   if (canRestart || (!isConnected && copy && copy.url !== stream?.url)) restartPlayer(session)
 }
@@ -138,7 +139,7 @@ function isProgramStale({ store, type, playback }: Session): boolean {
 
 async function restartLive(session: Session, shouldPlay: boolean): Promise<void> {
   const { playback } = session
-  // Yesterday's guide lacks today's programmes.
+  // Refreshes yesterday's guide, which lacks today's programmes.
   await refreshTodaysGuideWhenDue()
   if (session.playback !== playback) return
   const hasPressedPlay = session.playerHandle.current?.paused === false

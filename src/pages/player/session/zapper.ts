@@ -54,7 +54,7 @@ export function typeDigit(session: Session, digit: string): void {
     store.setState({ osdNumber: undefined })
     const channels = getContentAdapter('Channels')
     const isForThisAge = createAgeRatingFilter()
-    // The list may still contain channels that the operator has removed.
+    // Leaves out channels that the operator has removed, which the list may still contain.
     const item = [...channels.getFlatList().values()].find(
       each =>
         each.number &&

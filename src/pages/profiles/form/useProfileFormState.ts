@@ -75,7 +75,7 @@ export function useProfileFormState(route: Route) {
   const deletable = useProfileStore(({ allProfiles }) => canDelete(profile, allProfiles?.profiles))
 
   const onOpen = useEffectEvent(() => {
-    // Another device may have deleted the profile while its tile was still shown.
+    // Leaves the form if another device has deleted the profile while its tile was still shown.
     if (isEditMode && !profile) leaveTo(ScreenNames.Profiles)
     else if (profile?.language) previewLanguage(profile.language)
   })

@@ -152,7 +152,8 @@ function MetaOverlay({ item }: { item: HeroItem }) {
   const [widthShare, heightShare] = isPhone() ? [0.5, 0.25] : [0.15, 0.15]
   const box = { width: widthShare * window.width, height: heightShare * window.height }
   return (
-    // Without the logo, screen readers couldn't tell which title the metadata belongs to.
+    // Without the logo, the metadata is hidden from screen readers, because they couldn't tell which title it belongs
+    // to.
     <View testID="profiles_hero_meta" aria-hidden={!logo} style={{ position: 'absolute', ...position }}>
       {logo && (
         <View style={{ ...box, alignItems: 'center', justifyContent: 'center' }}>

@@ -29,16 +29,16 @@ export function useAccountProfiles(mayCreate: boolean) {
   }, [creates])
   useEffect(() => {
     void loadMissingCart()
-    // The list in the store may be as old as the sign-in.
+    // Refreshes the profiles, because the list in the store may be as old as the sign-in.
     if (profileStore.getState().selectedProfileId) void refreshProfiles()
-    // The picker may stay open for days, while another device changes the profiles.
+    // Keeps the profiles up to date: the picker may stay open for days, while another device changes them.
     else syncWithOtherDevices()
   }, [])
   const isCreating = creates || isWriting
   return { isCreating, profiles: (!isCreating && account?.profiles) || NONE }
 }
 
-// The cart may have failed to load at the start.
+// Loads the cart, which may have failed to load at the start.
 async function loadMissingCart(): Promise<void> {
   const { cart, application } = appStore.getState()
   if (!deviceStore.getState().isConnectedToNetwork || Object.keys(cart).length > 0) return

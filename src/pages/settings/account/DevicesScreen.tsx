@@ -39,7 +39,7 @@ function Devices({ stored }: { stored: readonly UserDevice[] }) {
   const [nextFocus, setNextFocus] = useState<{ key: string }>()
   const { getModal } = useGlobalStyles()
   const dialog = useAppStore(({ application }) => application.theme?.modals?.parental)
-  // An effect: the removed card and the dialog have to unmount first.
+  // The focus moves in an effect, because the removed card and the dialog have to unmount first.
   useEffect(() => {
     if (nextFocus) setFocus(nextFocus.key)
   }, [nextFocus])

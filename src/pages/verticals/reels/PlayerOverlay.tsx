@@ -67,7 +67,7 @@ export function PlayerOverlay({ reel, episode, startAt, isActive, isPaused, acti
     }
   }, [isActive, handle, stream, activeHandle])
 
-  // When another cell becomes active, this one is still half visible.
+  // This cell is rewound after a delay, because it is still half visible when another one becomes active.
   const rewinding = useRef<ReturnType<typeof setTimeout>>(undefined)
   const wasActive = useRef(false)
   useEffect(() => {

@@ -26,7 +26,7 @@ type Props<Item> = {
   children: (item: Item, index: number) => ReactNode
 }
 
-/** In a rotated page, Chromium scrolls the list horizontally. */
+/** The number of cells by which the list is scrolled. In a rotated page, Chromium scrolls it horizontally. */
 const scrolledCells = (view: HTMLElement) => view.scrollTop / view.clientHeight + view.scrollLeft / view.clientWidth
 
 const scrollTo = (view: HTMLElement, index: number, behavior: ScrollBehavior) =>

@@ -33,7 +33,7 @@ export function statusRefusal({ status, expire }: AccountUser): SignInFailure | 
 
 function localDateTime(unixSeconds: number): string {
   const { selectedLanguageCode: code } = appStore.getState()
-  // `toLocaleDateString` throws for an invalid language code.
+  // Falls back to English, because `toLocaleDateString` throws for an invalid language code.
   const locale = /^[a-z]{2,3}(-[a-z]{2})?$/i.test(code) ? code : 'en'
   const time = new Date(unixSeconds * 1000)
   const day = time.toLocaleDateString(locale, { day: 'numeric', month: 'short', year: 'numeric' })

@@ -34,7 +34,7 @@ const hasAccessRules = ({ settings }: ProductFile) => Boolean(settings?.devices 
 export async function refreshProduct(user: AccountUser, isCurrent: IsCurrent): Promise<ProductFile | undefined> {
   const product = await fetchProduct(user)
   if (!product || !isCurrent()) return undefined
-  // A gateway may have responded instead of the storage.
+  // A product without settings is rejected: a gateway may have responded instead of the storage.
   if (!product.settings) throw toContentError(product, ', no settings')
   if (!hasAccessRules(product)) return product
   appStore.setState({ product })

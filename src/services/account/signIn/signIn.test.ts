@@ -9,7 +9,7 @@ import { stubPlatform } from '../../../base/app/deployment/platform.fixture'
 import { inMemoryDocuments } from '../../../base/host/stored/documents.fixture'
 import { inMemoryLocalStorage } from '../../../base/host/stored/localStorage.fixture'
 
-// Each device loads the application again.
+// The timeout is long, because each device loads the application again.
 vi.setConfig({ testTimeout: 30_000 })
 
 const { setTimeout: wait } = globalThis
@@ -29,7 +29,7 @@ beforeEach(async () => {
 })
 
 afterEach(async () => {
-  // The device is registered in the background.
+  // Waits until the device is registered, which happens in the background.
   await (await import('../../profiles/documentSync')).drainPendingProfileIntents()
   await operator.close()
   rmSync(dataFolder, { recursive: true, force: true, maxRetries: 3 })

@@ -110,9 +110,9 @@ async function registerDevice(user: AccountUser, { username, isCurrent }: Attemp
 
 async function isRemembered({ username, password }: Attempt): Promise<boolean> {
   const [userId, pass] = await Promise.all([retrieveJson('UserID'), retrieveJson('Pass')])
-  // Deleted credentials are stored as empty strings, which an empty form would match.
+  // An empty form doesn't count: it would match deleted credentials, which are stored as empty strings.
   if (username === '' || userId !== username || pass !== password) return false
-  // The credentials may outlast a sign-out, but the copy of the account's profiles doesn't.
+  // Credentials that have outlasted a sign-out don't count: the copy of the account's profiles was deleted then.
   return Boolean(await readLocalCopy({ owner: username }))
 }
 

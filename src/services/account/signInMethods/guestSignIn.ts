@@ -17,7 +17,7 @@ function autoSignInAccount(): RememberedAccount | undefined {
   return autoLogin ? { userId, pass } : guestCredentials(deviceStore.getState().uniqueId)
 }
 
-/** A guest has entered no password, so "wrong password" would be confusing. */
+/** Replaces the error "wrong password", which would confuse a guest, who has entered none. */
 const withoutPasswordError = (result: SignInResult): SignInResult =>
   !result.success && result.code === 'error_credentials' ? refusal('error_auth_unknown') : result
 
@@ -30,9 +30,10 @@ export async function signInAsGuest(): Promise<SignInResult> {
     if (result.cause !== 'accountRefused') return result
     const isCustomer = !isDeviceGuest(storedAccount.userId)
     if (!isCustomer) refused = withoutPasswordError(result)
-    // The customer's product may not be ready yet, and a guest would overwrite the stored credentials.
+    // No guest is registered here: the customer's product may not be ready yet, and a guest would overwrite the stored
+    // credentials.
     if (isCustomer && result.code === 'error_product') return result
-    // Where accounts are sold, the customer can renew the subscription.
+    // Where accounts are sold, no guest is registered either, because the customer can renew the subscription.
     if (isCustomer && appStore.getState().application.settings?.enable_upsell === true) {
       authStore.setState({ autoLogin: false })
       return result

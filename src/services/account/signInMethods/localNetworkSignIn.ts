@@ -60,7 +60,7 @@ export function requestAccountFromPhones(onAccount: (data: SignInData) => void):
     const { type, userid, pass, appid } = readMessage(text)
     const appId = asText(appid) ?? ''
     if (!isRequesting || type !== 'login' || !isOwnService(appId)) return
-    // A response from another subnet could sign this device in to a stranger's account.
+    // Ignores responses from other subnets, which could sign this device in to a stranger's account.
     if (!userid || subnetOf(sender) !== subnetOf(address)) return
     stop()
     onAccount({ userId: String(userid), pass: asText(pass) ?? '', appId })
@@ -98,7 +98,7 @@ export function listenForTelevisions(onRequest: (request: TelevisionRequest) => 
     if (!accountToShare().userId) return
     const allow = () => {
       const { userId: userid, pass, appId: appid } = authStore.getState()
-      // The socket that listens may be closed by the time the viewer agrees.
+      // Opens another socket, because the one that listens may be closed by the time the viewer agrees.
       const replySocket = network?.open(PORT, () => {})
       replySocket?.send(JSON.stringify({ type: 'login', userid, pass, appid }), sender)
       replySocket?.close()

@@ -47,7 +47,10 @@ export function parseError(error: unknown): string {
   return typeof error === 'string' ? error : ''
 }
 
-/** Some responses contain the new account's credentials instead of `success`. */
+/**
+ * Without an error, a user name also means success: some responses contain the new account's credentials instead of
+ * `success`.
+ */
 export const isRegistered = ({ success, error, username }: PlainObject): boolean =>
   success === true || (!error && Boolean(asText(username)))
 

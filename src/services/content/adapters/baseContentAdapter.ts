@@ -150,7 +150,7 @@ export abstract class BaseContentAdapter<Type extends ContentTypeName = ContentT
     return file.kind === 'ok' ? { kind: 'ok', item: this.prepareItem(file.json) } : file
   }
 
-  // The item's `translations` translate its description, not its name.
+  // Ignores the item's `translations`, which translate its description, not its name.
   getTitle({ name }: ContentItem): string {
     return name ?? ''
   }
@@ -267,7 +267,7 @@ export abstract class BaseContentAdapter<Type extends ContentTypeName = ContentT
     this.playIfAvailable(item)
   }
 
-  // Titles that have left the catalogue can still be in a profile's lists, without a stream.
+  // A title that has left the catalogue can still be in a profile's lists. Without a stream, its details open instead.
   private playIfAvailable(item: ContentItem): void {
     const catalogue = this.getFlatList()
     if (item.streams || catalogue.size === 0 || catalogue.has(item._id)) this.play(item)

@@ -95,7 +95,8 @@ export class SeriesAdapter extends BaseContentAdapter<'Series'> {
     else Navigation.push(this.detailsRoute, { contentId: item._id, seasonId: season._id, episodeId: latestId })
   }
 
-  // Loads the series with its seasons. The series of a downloaded episode is stored on the device.
+  // Loads the series with its seasons. Offline, that only happens for a downloaded episode, whose series is stored on
+  // the device.
   private async withSeasons(item: ContentItem, playsOffline: boolean): Promise<ContentItem | undefined> {
     return deviceStore.getState().isConnectedToNetwork || playsOffline ? this.fetchDetails(item._id) : undefined
   }

@@ -24,7 +24,7 @@ export class VerticalsAdapter extends BaseContentAdapter<'Verticals'> {
     this.navigateToPlayer()
   }
 
-  // The viewer browses either single reels or series.
+  // Keeps the items of the kind that the viewer browses, either single reels or series.
   override filterGridItems(items: ContentItem[]): ContentItem[] {
     const { browseType } = this.getNavState()
     return items.filter(item => getVerticalsType(item) === browseType)

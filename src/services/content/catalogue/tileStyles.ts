@@ -28,7 +28,7 @@ export function normalizeTileStyle({ styling, hide_image, hide_text }: TileStyle
   return Object.values(style).some(Boolean) ? style : null
 }
 
-/** An item's own style takes precedence. */
+/** The item's own `_tileStyle` takes precedence over `railStyling`. */
 export function resolveTileItemStyle(railStyling: RailDescriptor | undefined, item: unknown): TileStyle | null {
   if (!isPlainObject(item)) return null
   if ('_tileStyle' in item) return item._tileStyle as TileStyle | null

@@ -53,7 +53,7 @@ export const isDescriptorInstalled = (): boolean => Object.keys(appStore.getStat
 export async function startFromCachedDescriptor(packageId: string): Promise<boolean> {
   const copy = await readCopy(packageId)
   if (!copy) return false
-  // The first page needs the stored images.
+  // Awaited, because the first page needs the stored images.
   await offlineFiles.load().catch(() => {})
   // If the viewer has selected another service meanwhile, its descriptor stays.
   if (!authStore.getState().orginalPackageId) appStore.getState().setApplication(copy)
@@ -68,7 +68,7 @@ function descriptorAddress(packageId: string, isStaging = getGlobals().isStaging
 /** During an outage, phones and tablets use their stored copy. */
 export async function getDescriptor(packageId: string, isStaging?: boolean): Promise<PlainObject> {
   try {
-    // Without internet access, the request might not fail before its timeout.
+    // Offline, phones and tablets request nothing, because the request might not fail before its timeout.
     if (isMobile() && !isOnline()) throw new NoResponseError('Offline')
     const descriptor = await fetchRecord(descriptorAddress(packageId, isStaging), DEFAULT_FETCH_TIMEOUT_MS)
     storeCopy(packageId, descriptor)

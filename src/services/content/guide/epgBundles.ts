@@ -245,7 +245,7 @@ function loadToday(isMissingOnly: boolean): Promise<boolean> {
   return result
 }
 
-/** With the guide of another day, `loadGuides` also loads the lists of channels and stations. */
+/** `loadGuides` also loads the lists of channels and stations, unless the guide is for this day. */
 let lineupDay = ''
 
 async function loadGuides(when: 'today' | 'tomorrow', isMissingOnly = true): Promise<boolean> {

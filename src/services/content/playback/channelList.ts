@@ -12,7 +12,7 @@ export function findChannelSiblings(channelId: string): ChannelSiblings | undefi
   if (categoryIndex === undefined) return undefined
   const isForThisAge = createAgeRatingFilter()
   const items = getChannelBundles().categories[categoryIndex]?.items ?? []
-  // The channel itself may be hidden from the profile, but opened with the parental code.
+  // The channel itself stays in the list: it may be hidden from the profile, but opened with the parental code.
   const itemList = items.filter(item => item._id === channelId || isForThisAge(item))
   const itemIndex = itemList.findIndex(({ _id }) => _id === channelId)
   return { categoryIndex, itemList, itemIndex }

@@ -24,7 +24,9 @@ export function hasContinueProgress(entry: Entry): boolean {
 
 type Season = { episodes?: readonly { _id: string }[] }
 
-/** The index of the season with the last watched episode. The stored index may be outdated. */
+/**
+ * The index of the season with the last watched episode. The stored index may be outdated, so it is only the fallback.
+ */
 export function resolveWatchedSeasonIndex(entry: Entry, seasons: readonly Season[] = []): number {
   const watched = lastChild(entry)
   if (!watched) return 0

@@ -36,7 +36,7 @@ const versionToYear = (platform: string, version: string | null) =>
 
 const apiLevelToYear = (level: number | undefined) => yearOf(API_LEVEL_YEARS, level ?? Number.NaN)
 
-/** The first page waits for this function. */
+/** The asynchronous properties have time limits, as the first page waits for this function. */
 export async function gatherDeviceSignals(): Promise<DeviceSignals> {
   const [model, version, memory, apiLevel, modelId] = await Promise.all([
     within(TEXT_TIMEOUT_MS, deviceInfo.getModel()),

@@ -136,7 +136,7 @@ async function post([address, body]: Report): Promise<boolean> {
     const { ok } = response
     isServiceReachable = ok
     if (ok) void sendNextReport(post)
-    // The service would refuse the same report again.
+    // A refused report isn't sent again, as the service would refuse it again.
     return ok || (await toHttpError(response)).meaning === 'refused'
   } catch {
     isServiceReachable = false

@@ -4,7 +4,7 @@ const BYTE_ORDER_MARKS: readonly (readonly [encoding: string, ...mark: number[]]
   ['utf-16be', 0xfe, 0xff],
 ]
 
-/** The XML declaration is plain ASCII in most encodings. */
+/** Reads the encoding from the XML declaration, which is plain ASCII in most encodings. */
 function declaredEncoding(bytes: Uint8Array): string | undefined {
   const beginning = String.fromCharCode(...bytes.subarray(0, 200))
   return /^\s*<\?xml[^>]*?\sencoding\s*=\s*["']([^"']+)/.exec(beginning)?.[1]

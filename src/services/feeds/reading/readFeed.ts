@@ -66,7 +66,7 @@ function episodeOf({ audioFiles, cover, media, itunes, ...item }: FeedItem): Omi
   }
 }
 
-/** New episodes at the start of the list must not change the `entryId` of the others. */
+/** Counts from the end of the list, as new episodes at its start must not change the `entryId` of the others. */
 function withEntryIds(episodes: Omit<FeedEpisode, 'entryId'>[]): FeedEpisode[] {
   const counts = new Map<string, number>()
   const withIds = [...episodes].reverse().map(episode => {

@@ -10,7 +10,7 @@ const lineBreaksFor = (tag: string): string => (BLOCK_ELEMENT.test(tag) ? '\n\n'
 
 /** Removes tags and comments in a single pass. */
 function withoutMarkup(html: string): string {
-  // For every "<" after the last ">", `MARKUP` could search the whole rest of the text.
+  // Tags are searched only up to the last ">": for every later "<", `MARKUP` could search the whole rest of the text.
   const end = html.lastIndexOf('>') + 1
   let text = ''
   let from = 0

@@ -18,7 +18,7 @@ export type StreamSecurity = Partial<
 type Signing = { url: string; key: string; ip: string; expiry: number }
 
 const HOUR = 3600
-/** Playback may stop when its token expires. */
+/** A token is valid for many hours, as playback may stop when it expires. */
 const TOKEN_LIFETIME_HOURS = { vod: 12, live: 24 }
 
 /** The token is valid for the stream's whole folder. */

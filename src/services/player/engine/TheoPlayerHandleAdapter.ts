@@ -87,7 +87,7 @@ export class TheoPlayerHandleAdapter implements PlayerHandle {
     if (document.pictureInPictureElement === this.core.video) return 'pip'
     return isFullScreen() ? 'fullscreen' : 'inline'
   }
-  // A browser may refuse picture-in-picture.
+  // If a browser refuses picture-in-picture, the error is ignored.
   set presentationMode(mode) {
     if (mode === 'pip') this.core.video.requestPictureInPicture?.().catch(() => {})
     else if (this.presentationMode === 'pip') document.exitPictureInPicture().catch(() => {})

@@ -6,7 +6,7 @@ import { capabilities, FAIRPLAY, WIDEVINE } from '../../../base/host/capabilitie
 import type { ContentProtection } from '../media/mediaTypes'
 import type { DrmConfig } from './streamSource'
 
-/** The demo sets "org.w3.clearkey", as it has no Widevine licence server. */
+/** The demo configures the key system "org.w3.clearkey", as it has no Widevine licence server. */
 const widevine = () => config('WidevineKeySystem') || WIDEVINE
 
 export function contentProtectionOf(drm: DrmConfig | undefined): ContentProtection | undefined {

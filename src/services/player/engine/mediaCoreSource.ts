@@ -30,7 +30,7 @@ export function mediaCoreSourceOf(
   }
 }
 
-/** The subtitles of a downloaded copy may be on the device, too. */
+/** For a downloaded copy, subtitles that are stored on the device are loaded from there. */
 const textTracksOf = (stream: StreamSource, title: PlayerMetadata | undefined): MediaCoreSource['textTracks'] =>
   isOnDevice(stream)
     ? title?.sideLoadedTracks?.map(track => ({ ...track, src: offlineFiles.addressOf(track.src) ?? track.src }))

@@ -14,7 +14,7 @@ import type { PlayerHandle } from './playerHandle'
 import type { StreamSource } from './streamSource'
 import { type TrackedPlayer, trackWatchTime } from './watchTime'
 
-/** The playing time between saves of a viewing: the application may end without any event. */
+/** The playing time between saves of a viewing, in case the application ends without any event. */
 const SAVE_INTERVAL_SECONDS = 10
 
 /** Reports how long a stream really played, ads included. */
@@ -39,7 +39,7 @@ export function reportWatchTime(
   }
   /** Undefined if the viewing is too short for a report. */
   function collectViewing(): WatchReport | undefined {
-    // A saved report that is gone was probably sent by another tab.
+    // If the saved report is gone, another tab has probably sent it, so its seconds don't count again.
     if (savedSeconds > 0 && !removeReport(key)) seconds -= savedSeconds
     savedSeconds = 0
     const duration = Math.round(seconds)

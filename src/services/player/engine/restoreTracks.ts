@@ -4,7 +4,7 @@ import type { PlayerTrack } from '../media/mediaTypes'
 import { onPlayerEvents, type PlayerHandle } from './playerHandle'
 import { pickRestoreTrack, shouldAwaitAudioTrack, shouldAwaitTextTrack } from './tracks'
 
-/** The profile may name "pt" and the stream "pt-BR", or vice versa. */
+/** Removes the region from the language: the profile may name "pt" and the stream "pt-BR", or vice versa. */
 const withoutRegion = (track: PlayerTrack): PlayerTrack => ({ ...track, language: track.language.split('-')[0]! })
 
 /** Selects the profile's audio and subtitles for new streams. */

@@ -63,7 +63,7 @@ export class MediaCore {
   /** Disconnects this core from the casting receiver. Undefined while the core isn't casting. */
   private endCast: (() => void) | undefined
   private readonly resizeObserver = new ResizeObserver(([entry]) => {
-    // On a phone held upright, the picture may not fill the element's height.
+    // Subtitles are scaled to the picture, which may not fill the element's height on a phone held upright.
     const { width, height } = entry!.contentRect
     const pictureHeight = Math.min(height, (width * 9) / 16)
     const size = Math.max(MIN_SUBTITLE_SIZE, pictureHeight * SUBTITLE_HEIGHT_SHARE)
@@ -331,7 +331,7 @@ export class MediaCore {
     const isWanted = () => this.playback === playback
     playback.isLoaded = true
     this.video.autoplay = playback.shouldPlay && !playback.ads && !this.endCast
-    // An element that starts by `autoplay` doesn't emit `waiting` while it loads.
+    // `waiting` is emitted here, as an element that starts by `autoplay` doesn't emit it while it loads.
     if (this.video.autoplay) this.events.emit('waiting', {})
     const loading = isStreamed(source)
       ? this.prepare().then(library => library.load(source, options, isWanted))
@@ -357,7 +357,7 @@ export class MediaCore {
   /** Where the source starts when it is loaded again. */
   private get resumeAt(): number | undefined {
     const { video, streaming } = this
-    // A source that is still loading has no position.
+    // A source that is still loading has no position yet, so its `startAt` applies again.
     if (video.readyState === 0) return this.source?.startAt
     const hasPosition = !streaming?.isLive() || (this.hasProgramTime && video.played.length > 0)
     return this.source?.isLive || !hasPosition || video.ended ? undefined : this.time
@@ -412,7 +412,7 @@ export class MediaCore {
   }
 
   private onLoaded({ startAt, timeOrigin }: MediaCoreSource): void {
-    // With a browser's own HLS player, the library ignores the start date of a stream without dates.
+    // Sets the start of a stream without dates: with a browser's own HLS player, the library ignores the start date.
     if (startAt !== undefined && timeOrigin && this.video.readyState > 0 && !this.hasProgramTime) this.time = startAt
     this.emitTracks()
     this.text.loadThumbnails()

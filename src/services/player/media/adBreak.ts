@@ -61,7 +61,7 @@ export function createAdBreak(slots: AdWithFallbacks[], film: HTMLVideoElement, 
     video.src = file
     if (hasPaused) return
     video.play().catch(error => {
-      // Before the viewer's first press, a browser may refuse to play audio.
+      // Before the viewer's first press, a browser may refuse to play audio: the ad is then started muted.
       if (error?.name !== 'NotAllowedError' || video.muted) return
       video.muted = true
       video.play().catch(() => {})

@@ -69,7 +69,7 @@ export function skipMissingSegments(
   })
   player.addEventListener('buffering', skipMissing)
   video.addEventListener('play', skipMissing, { signal })
-  // The library stopped loading at the missing segment.
+  // Resumes loading, which the library stopped at the missing segment.
   const onSeeking = () => {
     const skipped = missing
     missing = undefined

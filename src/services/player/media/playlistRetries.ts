@@ -28,12 +28,12 @@ export function createPlaylistRetryDelay(
   const network = player.getNetworkingEngine()
   network?.registerRequestFilter((type, _, context) => (isUpdate(type, context) ? delay : undefined))
   network?.registerResponseFilter((type, _, context) => {
-    // A response during the delay comes from another playlist of the stream, which was requested before the failure.
+    // A response during the delay is ignored: it belongs to another playlist, requested before the failure.
     if (!delay || endDelay || !isUpdate(type, context)) return
     delay = undefined
     setAttempts(attempts)
   })
-  // The library can't unload a stream while one of its requests is delayed.
+  // Ends the delay, as the library can't unload a stream while one of its requests is delayed.
   player.addEventListener('unloading', () => {
     endDelay?.()
     delay = undefined

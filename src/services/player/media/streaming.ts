@@ -108,7 +108,7 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
   /** Without a choice, the forced subtitles for the current audio are shown. */
   let chosenText: number | undefined
   let shownText: number | undefined
-  // The library warns about a function without parameters.
+  // The unused parameter prevents a warning of the library.
   const textDisplayFactory = (_player: unknown) => cueCollector(subtitles, () => shownText !== undefined)
 
   let usesMainAudio = true
@@ -177,7 +177,7 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
     if (error.severity === Severity.RECOVERABLE) {
       // A `handled` failure has switched to another quality, whose playlist is needed at once.
       if (!error.handled && isAboutPlaylist(error)) delayPlaylistRetry()
-      // The library keeps requesting a live playlist that fails.
+      // The library keeps requesting a live playlist that fails, so the error is only reported if playback has stalled.
       if (failingSince && (isRefused || failedFor > STALL_TIMEOUT_MS.outage)) listeners.onError(mediaErrorOf(error))
       return
     }
@@ -192,7 +192,7 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
     const isFinal = meaning !== 'outage' && !(isMissing && player.isLive())
     // `failedFor` is 0 as long as the buffer still plays.
     const mayRecover = !isRefused && failedFor < (isFinal ? STALL_TIMEOUT_MS.gone : STALL_TIMEOUT_MS.outage)
-    // A missing segment of a live stream might just be late.
+    // Another request is only worth it on a live stream, where the missing segment might just be late.
     if (isMissing && mayRecover && !player.isLive()) return
     const isRetried = isNetwork && mayRecover && retryStreaming(error, failingSince ? 1 : 3)
     if (!isRetried) listeners.onError(mediaErrorOf(error))
@@ -250,7 +250,7 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
   let startAt: number | undefined
   player.addEventListener('canupdatestarttime', () => {
     const isNative = player.getLoadMode() !== shaka.Player.LoadMode.MEDIA_SOURCE
-    // In a stream without dates, the library would take the end for the requested date.
+    // A stream without dates starts at `startAt`: the library would take its end for the requested date.
     if (startAt !== undefined && !isNative && !player.getPresentationStartTimeAsDate()) player.updateStartTime(startAt)
   })
 
@@ -408,7 +408,7 @@ function mediaErrorOf(error: unknown): MediaCoreError {
 const labelOf = ({ label, accessibilityPurpose, roles }: shaka.extern.AudioTrack | shaka.extern.TextTrack): string =>
   label || accessibilityPurpose || roles.filter(role => role !== 'main').join(' ')
 
-/** A stream may label surround audio like the stereo track beside it. */
+/** Names surround audio as such, as a stream may label it like the stereo track beside it. */
 function audioLabelOf(track: shaka.extern.AudioTrack): string {
   const name = labelOf(track)
   return Number(track.channelsCount) > 2 && !/surround/i.test(name) ? `${name} Surround`.trim() : name

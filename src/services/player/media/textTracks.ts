@@ -9,7 +9,7 @@ const FIRST_SIDE_LOADED_UID = 10_000
 
 async function fetchCues(src: string): Promise<Cue[] | undefined> {
   try {
-    // The parser contains a large table of characters.
+    // The parser is loaded on demand, as it contains a large table of characters.
     const [response, { parseWebVtt }] = await Promise.all([fetchWithTimeout(src), import('./webVtt')])
     return response.ok ? parseWebVtt(await response.text()) : undefined
   } catch {

@@ -31,7 +31,7 @@ const TOO_MANY_WRAPPERS = 302
 const NO_AD = 303
 const NO_FILE = 403
 
-/** On an HTTPS page, browsers may block requests to HTTP addresses. */
+/** Replaces HTTP by HTTPS on an HTTPS page, where browsers may block requests to HTTP addresses. */
 const withHttps = (address: string): string =>
   location.protocol === 'https:' ? address.replace(/^http:/i, 'https:') : address
 
@@ -119,7 +119,7 @@ async function fetchSlots(
   const remainingMs = deadline - awakeTimeMs()
   const response = remainingMs > 0 ? await fetchWithTimeout(replaceAdMacros(tag, context), {}, remainingMs) : undefined
   if (!response?.ok) throw new Error('No response')
-  // White space before an XML declaration is a parse error.
+  // Trimmed, as white space before an XML declaration is a parse error.
   const vast = new DOMParser().parseFromString((await response.text()).trim(), 'text/xml')
   const all = [...vast.querySelectorAll('VAST > Ad')]
   if (all.length === 0) fireAdTrackers(trackersIn(vast.documentElement), 'error', { ...context, errorCode: NO_AD })

@@ -14,7 +14,7 @@ const secondsOf = (time: string) =>
 /** Removes the markup, as cues are shown as plain text. */
 const plainText = (text: string) => decodeHTMLStrict(text.replace(/<[^>]*>/g, ''))
 
-/** In a file without empty lines between cues, a number before the next cue may be its identifier, not text. */
+/** Leaves out a number that may be the next cue's identifier, in a file without empty lines between cues. */
 function textOf(lines: readonly string[], timing: number, next?: number): string {
   const isCounted = next !== undefined && Number(lines[next - 1]) === Number(lines[timing - 1]) + 1
   return lines

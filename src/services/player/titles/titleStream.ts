@@ -72,13 +72,13 @@ export async function fetchSourceStatus(
   hasEnded = false,
 ): Promise<number> {
   const isFile = !type.startsWith('application/')
-  // Browsers may store a 410 without an expiry date, and would repeat it long after the stream is back.
+  // Revalidates cached responses: browsers may store a 410, and would repeat it long after the stream is back.
   const request = (address: string, init: RequestInit) =>
     fetchWithTimeout(address, { cache: 'no-cache', ...init }, REQUEST_TIMEOUT_MS)
   const requestStatus = async (address: string) => {
     const response = await request(address, { method: isFile ? 'HEAD' : 'GET' }).catch(async error => {
       if (!isFile) throw error
-      // Without CORS headers the response is unreadable, but the video element can play the file.
+      // Without CORS headers the response is unreadable, but counts as success, as the video element can play the file.
       await request(address, { method: 'HEAD', mode: 'no-cors' })
       return new Response()
     })
@@ -87,7 +87,7 @@ export async function fetchSourceStatus(
     return { status, from: response.url, text }
   }
   const { from, ...response } = await requestStatus(url)
-  // A multivariant playlist may exist even while the encoder is down.
+  // A multivariant playlist may exist even while the encoder is down, so its first media playlist is checked, too.
   const playlist = /^#EXT-X-STREAM-INF.*\s+^([^#\s]+)/m.exec(response.text)?.[1]
   const { status, text } = playlist ? await requestStatus(new URL(playlist, from).href) : response
   return hasEnded && /^#EXT-X-ENDLIST/m.test(text) ? 404 : status

@@ -92,7 +92,7 @@ export function currentTitle(type: VideoType, isTrailer = false): VideoTitle | u
   }
 }
 
-/** A recording's copy of its channel gets outdated. */
+/** The catalogue's channel has priority, as a recording's copy of its channel gets outdated. */
 function channelOfRecording(stored: { _id?: string; i?: string } | null): ContentItem | undefined {
   if (!stored) return undefined
   const channels = getContentAdapter('Channels')

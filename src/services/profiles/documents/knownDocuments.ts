@@ -100,7 +100,8 @@ export async function mayCreateDocument(owner: string, fileName: string): Promis
   const marker = isDocumentExpected(owner, fileName) ? { isThere: true } : await readMarker()
   if (marker.isThere) writeEntry(key, '')
   if (marker.isThere && !isEmpty) return false
-  // A storage that doesn't find what was just written can't prove that a document is missing.
+  // Writes a random number and reads it back: a storage that doesn't find what was just written can't prove that a
+  // document is missing.
   const proof = Math.random()
   await uploadFile(markerFile(fileName), { ...marker, proof }, owner)
   return (await readMarker()).proof === proof
@@ -115,7 +116,7 @@ export function allowNewProfileList(): void {
 
 export const isNewProfileListAllowed = () => isAllowed
 
-/** A new customer may have a former customer's user name, but none of their documents. */
+/** Forgets a former customer's documents if a new customer has the same user name. */
 export function invalidateForNewCustomer(owner: string, customerId = ''): void {
   const key = `${keyPrefixOf(owner)}customer`
   const [known, customer] = [readEntry(key), digestOf(customerId)]
@@ -124,7 +125,7 @@ export function invalidateForNewCustomer(owner: string, customerId = ''): void {
   writeEntry(key, customer)
 }
 
-/** Another account may get the same user name, but has none of these documents. */
+/** Needed when the user name may pass from one account to another, which has none of these documents. */
 export function forgetKnownDocuments(owner: string): void {
   rejected.clear()
   try {

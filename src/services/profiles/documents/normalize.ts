@@ -28,8 +28,8 @@ export function coerceProfileData(stored: unknown, id: string): ProfileData {
   const document = asDocument(stored, ['favorites', 'watchings', 'watchlist'])
   normalizeProfile(document)
   if (import.meta.env.DEV) validateAndLog(ProfileStrippedSchema, document, 'Profile data')
-  // Settings belong in the list of profiles. Here, a single one could make the store replace all settings of the
-  // profile.
+  // Removes settings, which belong in the list of profiles: a single one could make the store replace all settings of
+  // the profile.
   const { stripped } = stripProfile(coerce(ProfileStrippedSchema, document) as ProfileData)
   const { captions: _captions, isKidProfile: _isKidProfile, ...data } = stripped as FullProfile
   return { ...data, id }

@@ -49,7 +49,7 @@ const KINDS: Record<HomeScreenType, { tile: number; launch: string; shapes: Shap
   },
 }
 
-/** Some images are streams, which the home screen can't show. */
+/** Undefined for streams, which the home screen can't show. */
 const imageUrlOf = (name: string | undefined, contentType: HomeScreenType) =>
   name && !name.includes('m3u8') ? getCorrectStoragePrefix({ imageUrl: name, contentType }) : undefined
 

@@ -28,7 +28,7 @@ export async function manageWatching(update: ItemUpdate): Promise<void> {
   if (!adapter || !item._id) return
   if (isWatchlistToggle(update)) return toggleWatchlist(adapter, item, update.isWatching)
   const data = { ...catalogRecordOf(adapter, item), _id: item._id, _contentType: adapter.type }
-  // Players may report NaN while the duration is unknown.
+  // NaN is stored as 0: players may report it while the duration is unknown.
   const [duration, position] = [update.duration, update.position].map(seconds =>
     Number.isFinite(seconds) ? seconds : 0,
   )

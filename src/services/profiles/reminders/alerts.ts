@@ -33,7 +33,7 @@ function visibleReminders(): DueReminder[] {
   return reminders.filter(({ program, channel }) => program && (!channel || isVisible(channel))).map(withCurrentTimes)
 }
 
-/** The programme may have been moved since the reminder was set. */
+/** Takes the times from the guide if it lists the programme, which may have been moved since the reminder was set. */
 function withCurrentTimes({ program, channel }: DueReminder): DueReminder {
   const { s, e } =
     (channel && findCurrentChannelProgram(channel).programList.find(({ i }) => i === program.i)) ?? program
@@ -85,7 +85,7 @@ export function startReminderAlerts(show: (reminder: DueReminder | undefined) =>
   function alert(reminder: DueReminder): void {
     handled.add(keyOf(reminder))
     localNotifications.cancel(reminder.program.i)
-    // The device may have slept until after the programme.
+    // A reminder whose programme is over isn't shown: the device may have slept meanwhile.
     isShown = reminder.program.e > serviceTimeSeconds()
     if (!isShown) {
       schedule()

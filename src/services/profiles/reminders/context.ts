@@ -3,7 +3,9 @@ import type { DueReminder } from './alerts'
 
 type Reminders = {
   askForAlarmPermission: () => void
-  /** A reminder's notification has started the application, and its channel is still to be opened. */
+  /**
+   * Whether a reminder's notification has started the application, and the reminder's channel is still to be opened.
+   */
   hasInitialNotification: boolean
   /** The reminder whose dialog is open. */
   currentReminder?: DueReminder

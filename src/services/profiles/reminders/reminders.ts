@@ -2,7 +2,7 @@ import { profileStore, useProfileStore } from '../../../base/app/stores/profileS
 import { changeCurrentProfile } from '../documentSync'
 import type { Reminder } from '../sync/changes'
 
-/** Doesn't wait for the service. */
+/** Resolves without waiting for the service. */
 export async function manageReminders(action: 'add' | 'delete', reminder: Reminder): Promise<void> {
   void changeCurrentProfile({ kind: 'reminder', reminder, desired: action === 'add' })
 }

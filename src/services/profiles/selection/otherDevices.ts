@@ -91,7 +91,7 @@ let retryTimer: ReturnType<typeof setTimeout> | undefined
 
 /** Loads the changes of other devices. Resolves with false if reading the lists fails, which is retried later. */
 async function loadRemoteChanges(failures = 0): Promise<boolean> {
-  // A device that wakes up may need a moment to connect.
+  // Without a connection, the changes are loaded on reconnect: a device that wakes up may need a moment to connect.
   if (!deviceStore.getState().isConnectedToNetwork) {
     refreshOnReconnect()
     return true

@@ -57,13 +57,13 @@ export function refreshScreenCategories(screen: string, profile: ProfileData, na
 export const selectedCategory = (type: ContentTypeName): HydratedCategory | undefined =>
   getHydratedBundles(type).categories[selectedIndex(type)]
 
-// The index may be -1.
+// The stored index may be -1, which counts as the first category.
 function selectedIndex(type: ContentTypeName): number {
   const state = contentStore.getState()[CONTENT_TYPE_CONFIG[type].navKey]
   return 'categoryIndex' in state ? Math.max(0, state.categoryIndex) : 0
 }
 
-// A category may have no id.
+// The first translation replaces a missing id.
 const idOfCategory = ({ category_id, translations }: HydratedCategory) => category_id || translations?.[0]?.t
 
 export const isSameCategory = (one: HydratedCategory, other: HydratedCategory | undefined): boolean =>
@@ -93,7 +93,7 @@ function profileCategories(profile: ProfileData, screen: string, type: ContentTy
   const { flatListKey, profileKey, watchingsKey } = CONTENT_TYPE_CONFIG[type]
   const catalogue = contentStore.getState()[flatListKey]
   const idsOf = (entries: ListsByKey[string] = []) => entries.map(idOf).filter(id => catalogue.has(id))
-  // The operator may have disabled the list since the profile enabled its category.
+  // A list that the operator has disabled gets no category, even if the profile has enabled it.
   const listed = (categoryType: 'favorites' | 'watchlist', screens: string[] = [], lists: ListsByKey = {}, key = '') =>
     isFeatureEnabled(categoryType) && screens.includes(screen) && Object.keys(lists).length > 0
       ? [{ itemsInCategory: idsOf(lists[key]), customName: getTranslation(categoryType), categoryType }]

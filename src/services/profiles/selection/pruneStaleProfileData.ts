@@ -13,7 +13,7 @@ import { type ListName, missingPlaylistEntryKey, missingTitleKey } from '../list
 import { removeStaleEntries } from '../lists/staleEntries'
 import type { StaleEntries } from '../sync/changes'
 
-// Recordings aren't items of the catalogue, and televisions load no games.
+// Recordings are left out, because they aren't items of the catalogue, and games, because televisions don't load them.
 const PRUNED_TYPES = CONTENT_TYPES.filter(type => type !== 'Recordings' && type !== 'Games')
 
 const DAY_SECONDS = 86_400

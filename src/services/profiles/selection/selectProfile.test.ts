@@ -236,7 +236,7 @@ test('a viewer who returns after a while gets the changes of other devices', asy
   expect(watchedEntry()).toMatchObject({ position: 600 })
   expect(getProfile).toHaveBeenCalledOnce()
 
-  // A device that wakes up may need a moment to connect.
+  // The device wakes up without a connection, and connects a moment later.
   vi.mocked(getProfile).mockResolvedValue(watchedTo(700))
   deviceStore.setState({ isConnectedToNetwork: false })
   returnAfter(90)

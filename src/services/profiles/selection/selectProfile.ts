@@ -65,7 +65,7 @@ export async function selectProfile(profile: Profile, selection: Selection): Pro
 function makeCurrent(profile: Profile, document: ProfileData): void {
   const { selectedProfileId: before } = profileStore.getState()
   const isAnother = before !== '' && before !== document.id
-  // Audio, search and browsing state belong to the previous profile.
+  // Stops the audio, clears the search and, if another profile was selected before, resets the navigation.
   audioPlayer.destroyPlayer()
   searchStore.getState().reset()
   if (isAnother) contentStore.getState().resetNavigation()
@@ -93,7 +93,7 @@ function forgetConversation(profileId: string | undefined): void {
 function applyLanguage({ language }: Profile): void {
   const languages = appStore.getState().application.settings?.languages ?? []
   const offered = languages.find(({ name }) => name === language)
-  // The operator may no longer offer the profile's language.
+  // Keeps the current language if the operator no longer offers the profile's.
   if (!language || (languages.length > 0 && !offered)) return
   void storeJson('Selected_Language', language)
   const setLanguage = (code: string | undefined) =>

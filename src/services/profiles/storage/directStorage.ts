@@ -34,12 +34,13 @@ export const directStorage: SignedStorage = {
       datetime: new Date(serviceTimeMs()).toISOString().replace(/[:-]|\.\d{3}/g, ''),
       ...(body === undefined
         ? { method: 'DELETE' }
-        : // The file is read at its public URL.
+        : // The file must be public, because it is read without a signature.
           { method: 'PUT', body, headers: { 'Content-Type': 'application/json', 'x-amz-acl': 'public-read' } }),
     }).sign()
     return [url.href, { method, headers, body }]
   },
-  // S3 rejects requests that were signed with a wrong time. Its response may contain the right one.
+  // S3 rejects requests that were signed with a wrong time. The next signature uses the right one if the response
+  // contains it.
   async renewSignature(_fileName, _owner, refusal) {
     const [, serverTime = ''] = /<ServerTime>([^<]+)</.exec(await refusal.clone().text()) ?? []
     const serverTimeMs = Date.parse(serverTime)

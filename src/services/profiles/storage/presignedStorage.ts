@@ -33,7 +33,7 @@ export const presignedStorage: SignedStorage = {
     const options = body === undefined ? { cache: 'no-cache' as const } : { method: 'PUT', body }
     return [`${getGlobals().ProxyUrl}?url=${encodeURIComponent(url)}`, options]
   },
-  // The cached URL may have expired.
+  // Removes the cached URL, which may have expired, so that the next attempt requests a new one.
   async renewSignature(fileName, owner) {
     dropPresignedPair(owner, fileName)
     return true

@@ -34,7 +34,7 @@ export async function sendSigned(
 ): Promise<Response> {
   const send = async () => {
     const [address, options] = await sign(fileName, owner, body)
-    // The device may have slept while the request was signed.
+    // The age is checked after the signing, during which the device may have slept.
     if (!isRecent()) throw new Error('The document is outdated')
     const response = await fetchWithTimeout(address, options)
     // While a proxy is down, the page of a gateway must not look like a missing or a stored file.

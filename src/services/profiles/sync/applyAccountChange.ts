@@ -38,7 +38,8 @@ export function applyAccountChange(document: AllProfiles, change: PendingChange)
       return profiles.length > 0 ? document : { ...document, profiles: change.profiles }
     case 'kidsProfile':
     case 'profileAdded': {
-      // A kids profile alone would keep a new account from getting its default profiles.
+      // A kids profile isn't added to an empty list: alone, it would keep a new account from getting its default
+      // profiles.
       if (change.kind === 'kidsProfile' && profiles.length === 0) return document
       if (profiles.some(({ id }) => id === change.profile.id)) return document
       return { ...document, profiles: ensureSingleKids([...profiles, change.profile]) }
@@ -63,7 +64,7 @@ export function applyAccountChange(document: AllProfiles, change: PendingChange)
       const stored = payperview[storageKey]
       const records: unknown[] = Array.isArray(stored) ? stored : []
       const text = JSON.stringify(record)
-      // Another device may have recorded the payment of this order first.
+      // The payment isn't recorded twice if another device has already recorded it.
       const isKnown =
         records.some(one => JSON.stringify(one) === text) || recordsOf(records).some(isOfOrder(record.order_id))
       return isKnown ? rest : { ...rest, payperview: { ...payperview, [storageKey]: [...records, record] } }

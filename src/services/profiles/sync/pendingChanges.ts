@@ -87,7 +87,7 @@ export function savePendingChange(
   const replaced = waiting.filter(one => supersedes(pending, one))
   const stored = [...waiting, ...allWrittenChanges()]
   const after = Math.max(lastShownTime, supersededTime(pending, stored))
-  // Another tab may have given its change the same time, which is also the change's id.
+  // Repeated until the time is unique, because it is also the change's id, and another tab may have used it.
   do pending.at = newTime(after)
   while (stored.some(({ at }) => at === pending.at))
   if (!isServiceTimeKnown()) pending.clockLead = clockLead()
@@ -132,7 +132,7 @@ export function moveChanges(from: DocumentRef, to: DocumentRef): void {
   if (changes.some(({ kind }) => kind === 'erase')) return
   removePendingChanges(isMoved)
   forgetWrittenChanges(isMoved)
-  // The stored playback positions of the other profile weren't known when these changes were made.
+  // These changes were made without knowing the other profile's playback positions, so they must not rewind its titles.
   for (const change of changes) requeueChange({ ...change, ...to, knownPlace: null })
 }
 

@@ -15,7 +15,7 @@ export function shareStructure<T>(previous: unknown, next: T): T {
   return (Object.keys({ ...previous, ...record }).every(key => record[key] === previous[key]) ? previous : record) as T
 }
 
-// An entry with an `_id` may have moved within its list.
+// Returns the previous version of a list's member, which is also found if it has an `_id` and has moved.
 function counterpart(previous: unknown[], member: unknown, index: number): unknown {
   const id = isPlainObject(member) ? member._id : undefined
   const hasId = (one: unknown) => isPlainObject(one) && one._id === id

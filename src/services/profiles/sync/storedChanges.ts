@@ -15,7 +15,7 @@ const rejected = new Map<string, PendingChange>()
 
 const keyOf = ({ name }: ChangeGroup, { at }: PendingChange) => `${name}/${at}`
 
-/** Oldest first. */
+/** Returns the changes of the groups, oldest first. */
 export function readStoredChanges(...groups: ChangeGroup[]): PendingChange[] {
   const isInGroups = (key: string) => groups.some(({ name }) => key.startsWith(`${name}/`))
   const changes = new Map<string, PendingChange>()

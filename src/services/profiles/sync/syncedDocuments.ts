@@ -69,7 +69,7 @@ export function accountDocument(owner: string): SyncedDocument<AllProfiles> {
       const viewer = viewerKey(profileStore.getState())
       profileStore.getState().setAllProfiles(next)
       authStore.setState({ devices: next.devices ?? [] })
-      // Another age level may empty a menu, or give an empty one its first titles.
+      // Filters the menus again, because another age level may empty a menu, or give an empty one its first titles.
       if (viewerKey(profileStore.getState()) !== viewer) filterMenus()
     },
   }
@@ -98,7 +98,7 @@ export function profileDocument(owner: string, profileId: string): SyncedDocumen
     shown: getShown,
     show(content) {
       const shown = getShown()
-      // The `index` in the stored document may be outdated.
+      // Keeps the shown `index`, because the one in the stored document may be outdated.
       const next = shown && shareStructure(shown, { ...content, index: shown.index })
       if (!next || next === shown) return
       profileStore.getState().setProfileStripped(next)
@@ -111,7 +111,7 @@ export function profileDocument(owner: string, profileId: string): SyncedDocumen
     },
     onWritten(before, change, after) {
       if (owner !== getOwner()) return
-      // Another device may meanwhile have created the last playlists that the limit allows.
+      // Notifies the viewer if no playlist was created because another device has meanwhile reached the limit.
       if (change.kind === 'playlist' && wasCreationRefused(after.playlists, change.mutation)) {
         toastStore.getState().showToast('error', 'error', { subtitle: 'playlist_limit_reached' })
       }

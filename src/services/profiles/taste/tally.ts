@@ -53,7 +53,6 @@ let lastWrite: Promise<void> = Promise.resolve()
 /** Empty while offline. */
 export async function readRecommendations(contentType: string): Promise<TallyEntry[]> {
   const key = keyOf(contentType)
-  // The last write may still be running.
   await lastWrite
   return key && deviceStore.getState().isConnectedToNetwork ? readTally(key) : []
 }

@@ -10,7 +10,7 @@ const PAGE_FRACTION = 0.8
 
 const contentOf = (view: HTMLElement) => view.firstElementChild as HTMLElement
 
-// `scrollWidth` would include the transform of a running scroll animation.
+// Doesn't use `scrollWidth`, which would include the transform of a running scroll animation.
 const measuresOf = (view: HTMLElement): RowMeasures => ({
   contentWidth: contentOf(view).offsetWidth,
   viewportWidth: view.clientWidth,

@@ -11,7 +11,8 @@ import { audioStore } from '../../../services/audio/audioStore'
 
 async function fetchNewVersion(): Promise<string | undefined> {
   const version = await findNewVersion()
-  // On a full device, the new files can't be stored, but they can be loaded from the server.
+  // Errors other than a timeout are ignored: on a full device, the new files can't be stored, but they can be loaded
+  // from the server.
   if (version) {
     await updateServiceWorker().catch(error => {
       if (error?.name === 'TimeoutError') throw error

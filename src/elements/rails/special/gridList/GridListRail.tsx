@@ -100,7 +100,8 @@ export const GridList_Rails = memo(function GridListRail(props: Props) {
         }}
       >
         {rows.map((rowItems, row) => (
-          // The page must not scroll when the focus moves between the rows.
+          // The offset includes the row's position, because the page must not scroll when the focus moves between the
+          // rows.
           <ViewportOffsetScope key={row} viewportOffset={parkOffset + row * (cardHeight + rowGap)}>
             <FocusGroup trapFocusRight style={{ flexDirection: 'row', gap: columnGap }}>
               {cardsOf(rowItems, row)}

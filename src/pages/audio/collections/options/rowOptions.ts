@@ -37,7 +37,7 @@ export function previewConfig(config: AudioDetailConfig, collection: ContentItem
   return { ...config, buttons: config.buttons.filter(name => name === 'trailer' && needsNoCode) }
 }
 
-/** Favourites are stored in a profile. */
+/** Favourites need a profile, in which they are stored. */
 export const canUseFavorites = (): boolean =>
   isFeatureEnabled('favorites') && Boolean(profileStore.getState().currentProfile.id)
 

@@ -60,7 +60,7 @@ export function CollectionButtons({ collection, page, downloadVariant, ...config
         variant={downloadVariant}
         buttonKey="button_5th"
         testIdPrefix={`${idPrefix}_download`}
-        // The phone layout passes no variant.
+        // The phone layout passes no variant, so the size of its download button is set here.
         style={downloadVariant ? undefined : { width: s(45), height: s(45) }}
       />
       {connected && favorite.isAllowed && (

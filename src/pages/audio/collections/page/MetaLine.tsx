@@ -40,8 +40,8 @@ export function MetaLine({ styling: { texts }, testID, size = 'text-sm', childre
 
 export function MaybeLink({ link, children }: { link: TextLink | undefined; children: ReactNode }) {
   if (!link) return children
-  // The link has no background of its own when focused, so the text colour for focused buttons might be invisible on
-  // the page.
+  // A focused link has no background. The text colour for focused buttons might be invisible on the page, so the link
+  // takes their background colour if there is one.
   const { backgroundColor, textColor } = getFocusStylesWithOverride('Buttons').focus
   return (
     <FocusPressable

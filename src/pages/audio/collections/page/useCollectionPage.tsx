@@ -53,14 +53,14 @@ export function useCollectionPage({ collection, screenName, styling, isPreview =
   const [selected, setSelected] = useState<{ item: CollectionRowItem; index: number }>()
   const [saveTarget, setSaveTarget] = useState<SaveTarget>()
   const [hasFavorites, hasPlaylists] = [useIsFeatureEnabled('favorites'), useIsFeatureEnabled('playlists')]
-  // The progress of units is part of the watchlist.
+  // The progress of units is part of the watchlist, and isn't shown if the watchlist is disabled.
   const showsProgress = useIsFeatureEnabled('watchlist')
 
   const player = useMemo(() => {
     function start(play: () => void): void {
       if (isPreview) return
       passGates({ sequence: 'collectionPage', gates, item: collection, type: screenName }, () => {
-        // The player reads the collection from the navigation state, which may contain another one.
+        // Writes the collection to the navigation state, from which the player reads it.
         applyTitleToNavState(screenName, { data: collection })
         play()
       })

@@ -33,7 +33,7 @@ export function PhoneCollection<Row extends { _id: string }>(props: Props<Row>) 
     (cell: CellInfo<Row | EmptySentinel>) => {
       if (!isEmptySentinel(cell.item)) return renderRow(cell as CellInfo<Row>)
       return (
-        // The mini player and the menu may cover the lower part of the page.
+        // Leaves room for the mini player and the menu, which may cover the lower part of the page.
         <View style={{ minHeight: s(300), paddingBottom: s(200) }}>
           <AudioListEmpty query={cell.item.__query} />
         </View>

@@ -8,7 +8,7 @@ type NowPlayingCollection = {
   isShuffled: boolean
 }
 
-/** In a viewer's playlist, `item` is the collection of the playing entry. */
+/** A viewer's playlist is identified by `playlistId`, because `item` is the collection of the playing entry. */
 const resolveNowPlayingCollectionId = (
   type: AudioPlayerType | undefined,
   item: { _id: string } | null | undefined,

@@ -58,7 +58,7 @@ export function useIsTruncated(text: string, limit: number, rule = isTruncated) 
   useLayoutEffect(() => {
     if (!element || !text) return
     let stop: Range | undefined
-    // A text that isn't laid out can't be measured.
+    // A text that isn't laid out can't be measured, so the last result stays.
     const measure = () => {
       if (element.offsetWidth === 0) return
       const widths = lineWidthsOf(element)

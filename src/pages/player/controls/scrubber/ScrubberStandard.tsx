@@ -67,13 +67,14 @@ export function ScrubberStandard(props: Props) {
     const [first = '', last = ''] = timePosition === 'apart' ? text.split(' / ') : [text]
     setText(label.current, first)
     setText(endLabel.current, last)
-    // A screen reader would read out the focused slider's value every second.
+    // While the slider has the focus, its value only changes during a seek: a screen reader would read it out every
+    // second.
     if (isTV() || (getCurrentFocus() === 'scrubber' && playerStore.getState().seekPosition === null)) return
     thumb.current?.setAttribute('aria-valuetext', text)
     thumb.current?.setAttribute('aria-valuenow', String(Math.round(position)))
   }
   usePositionListener(playerHandle, showPosition, positionSource)
-  // The live edge also advances while playback is paused.
+  // Updates the live edge every second, because it also advances while playback is paused.
   const updateLiveEdge = useEffectEvent(showLiveEdge)
   useEffect(() => {
     if (!range.live) return

@@ -31,7 +31,10 @@ export function getThumbnailImageForCue({ content }: Cue, trackUrl: string): Thu
   }
 }
 
-/** A single sheet for a whole film may be too large to decode for televisions and Android devices. */
+/**
+ * Whether the device can use the thumbnails: a single sheet for a whole film may be too large to decode for televisions
+ * and Android devices.
+ */
 export function checkThumbnailUsability(cues: readonly Cue[]): boolean {
   if (!isTV() && !isAndroidBased()) return true
   const [first, last] = [cues[0], cues.at(-1)].map(cue => parseThumbnailContent(cue?.content ?? ''))

@@ -111,7 +111,8 @@ function OptionBlock({ block, isColumn, left, right }: BlockProps) {
   const focus = useFocusStyles({ elementType: block.name === 'aspect-ratio' ? 'Buttons' : 'Players' })
   const optionKey = (at: number) => `${block.name}-option-${at}`
   const chosen = block.options.findIndex(({ selected }) => selected)
-  // In a layout effect the list couldn't be measured, as the panel isn't in the document yet.
+  // Scrolls the list to the selected option. In a layout effect the list couldn't be measured, because the panel isn't
+  // in the document yet.
   const list = useRef<ScrollHandle>(null)
   useEffect(() => {
     const view = list.current?.element

@@ -16,7 +16,7 @@ export const SUBTITLE_PRESETS: readonly StyleOption[] = [
   { name: 'light', fields: { backgroundColor: '#ffffff', fontColor: '#000000', edgeStyle: 'none' } },
 ]
 
-/** A transparent background without a shadow isn't "dropshadow". */
+/** The option "dropshadow" also needs its shadow: a style may have a transparent background without one. */
 export function isSelectedStyle({ fields }: StyleOption, style: TrackStyle): boolean {
   if (fields.fontSize) return fields.fontSize === style.fontSize
   return (

@@ -44,7 +44,7 @@ export function useSettingsSelection(playerHandle: RefObject<PlayerHandle | null
       if (id && changes.length > 0) void changeProfile(id, Object.assign({}, ...changes.map(({ fields }) => fields)))
     }
     const unsubscribeTracks = Event.subscribe('track_change', onTracks)
-    // The selection refers to the tracks of the previous source.
+    // The selection refers to the tracks of the previous source, so it is saved when the source changes.
     const unsubscribePlayer = handle && onPlayerEvents(handle, { sourcechange: save })
     return () => {
       unsubscribeTracks()

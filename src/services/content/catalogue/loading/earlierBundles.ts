@@ -38,8 +38,8 @@ export const wasBundleIntact = (type: ContentTypeName, id: string): boolean =>
   outlines.get(bundleFileKey(type, id))?.isIntact === true
 
 /**
- * The ids of the items in the bundle when the storage last had it. `refreshOffer` recognises a newer load by its new
- * list.
+ * The ids of the items in the bundle when the storage last had it. A newer load of the bundle creates a new array, by
+ * which `refreshOffer` recognises it.
  */
 export const itemIdsOf = (type: ContentTypeName, id: string) => lastItemIds.get(bundleFileKey(type, id))
 

@@ -64,7 +64,7 @@ export async function fetchContentSearch(query: string, signal?: AbortSignal): P
     if (hits.length === 0) continue
     if (key === 'song') result.songs = hits.map(mapSong)
     else if (PEOPLE_SEARCH_TYPES.includes(key)) result.people[key] = hits.map(mapPerson)
-    // Titles without an id can't be opened.
+    // Titles without an id are left out, because they can't be opened.
     else if (kind)
       result.slots[kind.slot] = withoutGeoBlocked(hits.filter(({ id }) => id).map(hit => mapItem(hit, kind.type)))
   }

@@ -25,7 +25,7 @@ export function startWatchdog(thresholds: PerfThresholds, callbacks: ScorerCallb
   return scorer
 }
 
-/** Browsers delay the timers of a hidden page. */
+/** The heartbeat pauses in the background, as browsers delay the timers of a hidden page. */
 function startHeartbeat(intervalMs: number, onBeat: (lateMs: number) => void): void {
   let timer: ReturnType<typeof setInterval> | undefined
   function restart(): void {
