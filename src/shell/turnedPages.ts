@@ -28,7 +28,8 @@ const ROTATION_RULE = `
       --across: auto;
       --snaps: none;
     }
-    /* Scroll snapping doesn't work in a rotated list, so the list of reels isn't rotated, but each reel is. */
+    /* Scroll snapping doesn't work in a rotated list, so the list of reels is turned back, and each reel is rotated
+       instead. */
     html .reels-pager {
       width: 100vw;
       height: var(--window-height, 100vh);

@@ -8,7 +8,7 @@ import { isRefreshDue } from '../../services/account/refreshDue'
 import { startGuideRefresh } from '../../services/content/guide/epgBundles'
 
 export function ContentRefreshAndLoginRequest() {
-  // A page that stays open overnight needs a refresh, too.
+  // Follows the clock, because a page that stays open overnight needs a refresh, too.
   const isOld = useJitteredClock(isRefreshDue)
   useEffect(startGuideRefresh, [])
   const isCovered = useIsCovered()

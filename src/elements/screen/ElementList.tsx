@@ -147,7 +147,9 @@ function List(props: Props) {
 
 const OVER_BAND = { position: 'absolute', width: '100%', height: '100%', zIndex: 5 } as const
 
-/** A reloaded descriptor contains new arrays, which must not reload the rails. */
+/**
+ * Compares only the length of `elements`: a reloaded descriptor contains new arrays, which must not reload the rails.
+ */
 const isUnchanged = ({ elements, ...before }: Props, { elements: next, ...after }: Props) =>
   elements.length === next.length && shallowEqual(before, after)
 

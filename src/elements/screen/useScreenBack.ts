@@ -25,7 +25,7 @@ const SCREENS_WITH_BACK: readonly string[] = [
 const SCREENS_WITHOUT_BACK: (string | undefined)[] = [ScreenNames.Search, ScreenNames.TV_Guide]
 
 type Situation = {
-  /** The type of the page, which may differ from that of the screen. */
+  /** Usually the name of the route. The type of the screen may differ. */
   type: string
   /** The type of the page's screen, if it has one. */
   screenType?: string

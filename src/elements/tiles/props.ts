@@ -17,7 +17,7 @@ export type TileProps<Item = ContentItem | SubItem> = EdgeFlags & {
   /** From 0, not counting the buttons at a rail's start. */
   index?: number
   styling: RailDescriptor
-  /** The tiles' styles are cached by the identity of this object. */
+  /** Has to be memoized, because the tiles' styles are cached by its identity. */
   sizing: TileSizing
   /** "Rails" or "Grids". */
   elementType: string

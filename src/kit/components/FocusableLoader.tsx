@@ -99,7 +99,7 @@ export function FocusableLoader({ focusKey = 'loader-focus', menuOffset = false,
           clearTimeout(pullTimer.current)
           setContentShown(true)
         }}
-        // A page that covers this one takes the focus, but the loader has to stay.
+        // Keeps the loader if it has lost the focus to a page that covers this one.
         onBlur={() => setActive(isCovered)}
         style={fill}
       >

@@ -42,7 +42,7 @@ export function useContainer(
   more?: Pick<Container, 'cells' | 'scroller' | 'forgetsFocus' | 'restoreTo' | 'layer'>,
 ): Container {
   const containerRef = useRef<Container>(undefined)
-  // A layout effect sets `container.element`.
+  // `element` is missing at first: a layout effect sets it.
   containerRef.current ??= { kind: 'container', next: {}, traps: {}, ...more } as unknown as Container
   const container = containerRef.current
   useLayoutEffect(() => {

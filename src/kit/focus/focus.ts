@@ -293,7 +293,7 @@ export function addTarget(target: Target): void {
 }
 
 export function removeTarget(target: Target): void {
-  // The rectangle can only be read while the element is in the document.
+  // Stores the rectangle, which can only be read while the element is in the document.
   const memory = target === focused ? current : focusLayerAround(target.element)?.lastFocus
   if (memory?.target === target) memory.lastRect = rectInWindow(target.element)
   removeNode(target)

@@ -146,7 +146,7 @@ export const focusLayerOf = (containers: readonly Container[]): Container | unde
 /** The page or dialog that contains the element. */
 export const focusLayerAround = (element: Element) => focusLayerOf(containersAround(element))
 
-/** Marks a covered page or overlay, or a `Screen` in the background. Their elements can't have the focus. */
+/** Marks an element whose contents can't have the focus, such as a covered page or a slide beside the current one. */
 export const BACKGROUND = 'data-background'
 
 /** Whether another page covers the element's page. */

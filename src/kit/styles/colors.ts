@@ -32,7 +32,7 @@ export function withAlpha(color: string | null | undefined, alpha: number): stri
 // The "#" may be missing.
 const hexChannels = (color: string) => parseColor(`#${color.replace(/^#/, '')}`)?.channels
 
-/** The colour with an amount added to each channel. Colours that aren't hexadecimal are returned as they are. */
+/** Adds an amount to red, green and blue, and drops alpha. Colours that aren't hexadecimal are returned as they are. */
 export function colorShade(color: string, amount: number): string {
   const channels = hexChannels(color)
   if (!channels) return color

@@ -1,7 +1,7 @@
 // Fades out the ends of a scrolling view, to show that there is more content.
 import { s } from '../../base/app/layout/sizes'
 
-/** Chromium before version 120 only supports the prefixed property. */
+/** Also sets the prefixed property, because Chromium before version 120 only supports that one. */
 export const maskedBy = (maskImage: string | undefined) => ({ maskImage, WebkitMaskImage: maskImage })
 
 /** Fades out the lowest `s(20)` pixels of a scrolling view. Its content needs a bottom padding of that height. */

@@ -36,7 +36,7 @@ const addresses = import.meta.glob<string>(
   { eager: true, query: '?url&no-inline', import: 'default' },
 )
 
-/** The browser loads a font file when a text first needs it. */
+/** Declares the fonts without loading them: the browser loads a font file when a text first needs it. */
 export function registerFonts(): void {
   const rules = [...sources].flatMap(([name, { folder, weight }]) =>
     Object.entries(rangesByScript).map(([script, range]) => {

@@ -33,7 +33,7 @@ export function Overview({ route: { params = {} } }: { route: Route }) {
   const screen = useAppStore(({ application }) => findScreen(application, ScreenNames.Overview))
   useScreenBack(ScreenNames.Overview, screen)
   useHideSplitTop()
-  // Operators' reports contain this page under that name.
+  // Not a mistake: operators' reports contain this page under that name.
   usePageTypeReport(PageType.GAMES_WEBVIEW)
   usePageReport(screen)
   const { query, person }: OverviewParams = params

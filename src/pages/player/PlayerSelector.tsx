@@ -105,7 +105,7 @@ function useInlineOnPhone({ controls }: Session): boolean {
 function smallVideoStyle(): CSSProperties {
   const [width, height] = isPhone() || isTablet() ? [350, 197] : [305, 172]
   const frame = { borderRadius: s(4), overflow: 'hidden', backgroundColor: '#000000' }
-  // In portrait there is no room for the video beside the texts.
+  // In portrait the video is above the texts, because there is no room beside them.
   const offsets = isPageUpright() ? { top: s(50), right: s(30) } : { right: s(50), bottom: s(70) }
   return { position: 'absolute', width: s(width), height: s(height), ...offsets, ...frame }
 }

@@ -27,7 +27,7 @@ type Props = { entries: readonly SettingsEntry[]; onAction: (action: AccountActi
 
 /** The settings on phones: the page of an entry slides in and replaces the list. */
 export function PhoneSettings({ entries, onAction }: Props) {
-  // The page stays selected while it slides out.
+  // The page stays selected while it slides out, so `isPageOpen` is a state of its own.
   const { page, pageKey, select } = useSelectedPage()
   const [isPageOpen, setPageOpen] = useState(false)
   const { top } = useSafeAreaInsets()

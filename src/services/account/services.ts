@@ -26,7 +26,10 @@ export async function refreshDeploymentDescriptor(): Promise<void> {
   await loadWebshopCart()
 }
 
-/** Returns false during an outage: the service stays chosen, but the viewer can't sign in to it yet. */
+/**
+ * Returns false if an outage prevents the service's descriptor from loading: the service stays chosen, but the viewer
+ * can't sign in to it yet.
+ */
 export async function fetchNestedAppData(appId: string): Promise<boolean> {
   const { settings, branding } = appStore.getState().application
   const packageId = settings?.nested_apps?.find(({ appid }) => appid === appId)?.packageid

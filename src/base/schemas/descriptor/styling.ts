@@ -69,7 +69,7 @@ const FocusStateSchema = z.strictObject({
 
 const FocusRailsSchema = z.strictObject({ type: text, focus: FocusStateSchema, blur: FocusStateSchema })
 
-// The application uses the focus style of `rails`.
+// The application only uses the style for `rails`, and ignores the other keys.
 const maybeFocus = z.optional(FocusRailsSchema)
 const OverrideFocusSchema = z.strictObject({
   ...keys(maybeFocus, 'rails', 'menus', 'grids', 'buttons', 'dropdowns', 'inputs', 'navigators', 'players'),

@@ -20,7 +20,7 @@ export const PromotionsAds = (elementProps: PromotionProps<Ad>) => (
 
 function ImageAd(elementProps: PromotionProps<Ad>) {
   const { image_url: imageUrl, url = '', ...dates } = elementProps.styling ?? {}
-  // In a page's header, nothing else checks the ad's dates.
+  // Checks the ad's dates here, because nothing else does in a page's header.
   const isDue = useJitteredClock(now => isAdActive(dates, now))
   const { screenName, sides, marginBottom } = usePromotionLayout()
   const animatorOptions = useFocusStyles({ elementType: 'Rails' })

@@ -12,7 +12,7 @@ type Props = HeroButtonRowProps & { focusKeySuffix?: string }
 /** The role of a button, for its focus key. */
 const roleOf = (name: HeroButtonName) => (name === 'restart' || name === 'purchase_option' ? name : 'btn-main')
 
-/** With roles as React keys, "watch_now" and "continue" are the same button. */
+/** The React keys are the roles, so that a focused "watch_now" keeps the focus when it becomes "continue". */
 export function LandscapeButtonRow({ item, program, time, styling, actions, focusKeySuffix = '' }: Props) {
   const names = useHeroButtons(item, styling, program, time)
   return (

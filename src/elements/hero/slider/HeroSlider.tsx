@@ -59,7 +59,7 @@ function Slides(props: SlidesProps & { look: SliderLook }) {
   const item = items[core.index]!
   const program = heroProgram(item, time)
   const isPromotion = isHeroSlide(item)
-  // Without buttons, the dots get the focus.
+  // Without buttons, the dots get the focus, so they are shown even for a single slide.
   const lacksButtons = useLacksButtons(item, styling, program, time)
   const hasDots = count > 1 || lacksButtons
   const buttonsEnd = BUTTONS_END * getHeroFrameHeight()

@@ -15,9 +15,9 @@ export function buttonFadeKeyframes(
   glideMs: number,
 ): { frames: PropertyIndexedKeyframes; duration: number } {
   const fadeOutMs = from * FADE_MS
+  // Not before the end of the fade-out, because browsers reject unsorted offsets.
   const fadeInAt = Math.max(fadeOutMs, glideMs / 2)
   const duration = fadeInAt + FADE_MS
-  // Browsers reject unsorted offsets.
   const offset = [0, fadeOutMs / duration, fadeInAt / duration, 1]
   return { frames: { opacity: [from, FADED, FADED, 1], offset }, duration }
 }

@@ -8,7 +8,7 @@ export function useSteadyHeight(sizing: TileSizing) {
   // biome-ignore lint/correctness/useExhaustiveDependencies: another tile size resets the height
   useLayoutEffect(() => void ref.current?.style.removeProperty('min-height'), [sizing])
   const onLayout = ({ nativeEvent: { layout } }: LayoutEvent) => {
-    // The measured height may be rounded up.
+    // One pixel less than the measured height, which may be rounded up.
     const height = layout.height - 1
     const style = ref.current?.style
     if (style && height > (Number.parseFloat(style.minHeight) || 0)) style.minHeight = `${height}px`

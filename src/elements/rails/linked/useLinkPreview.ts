@@ -16,7 +16,7 @@ export function useLinkPreview(debounceMs = 0) {
     let current: PreviewItem | null = null
     let timer: ReturnType<typeof setTimeout> | undefined
     const stop = () => clearTimeout(timer)
-    // While the focus moves within unlinked rails, there is nothing to update.
+    // Ignores an unchanged item, for example while the focus moves within unlinked rails.
     const show = (next: PreviewItem | null) => {
       stop()
       if (next === current) return

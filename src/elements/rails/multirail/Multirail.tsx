@@ -108,8 +108,8 @@ export function Multirail(props: MultirailProps) {
   const bottom = useContentBottomPadding()
   const parkOffset = () => {
     if (isLinked) return getMultirailParkOffset(styling, bandHeight)
-    // In browsers and on touch devices, a page must open at its hero, even if a rail loads sooner and gets the first
-    // focus.
+    // An infinite offset keeps the list at its top. In browsers and on touch devices, a page must open at its hero,
+    // even if a rail loads sooner and gets the first focus.
     const hasMoved = wasCategoryRequested.current || getLastDirection() || list.current?.element?.scrollTop
     if (!isTV() && hasHero && !hasMoved) return Number.POSITIVE_INFINITY
     const withTitle = minFocusedRailOffset(styling, 'category')

@@ -4,7 +4,7 @@ import type { RailDescriptor } from '../../../base/schemas/descriptor/rail'
 import { openContributorScreen, type Person } from '../../../services/details/contributorScreens'
 import { storeSearch } from '../press/openItem'
 
-/** In the descriptor of contributor cards, the rail's title is outside of `list`. */
+/** Adds the type to `list` and, for contributor cards, the title, which their descriptor has outside of `list`. */
 export function peopleStyling(railType: string, styling: RailDescriptor): RailDescriptor {
   const { name, placement, content } = styling
   const header = railType === 'ContributorCard' && {

@@ -16,7 +16,7 @@ export type MenuSource = DropdownEntry & {
   external?: unknown
 }
 
-/** `index` is the entry's index in its source. */
+/** `index` also counts the catalogue's empty categories, which the menu leaves out. */
 export type NavigationMenuEntry = DropdownEntry & {
   index: number
   label: { extra: string; name: string; length: string }

@@ -21,7 +21,8 @@ export function SearchField({ styling }: { styling: HeaderDescriptor['searchbars
   const { left } = useNavigationClearance()
   const indent = getRailIndent(ScreenNames.Search)
   const isOnSearchPage = useCurrentScreenName() === ScreenNames.Search
-  // An on-screen keyboard must not open before the viewer touches the field.
+  // Whether the field may get the cursor at once. An on-screen keyboard must not open before the viewer touches the
+  // field.
   const hasKeyboard = useDeviceStore(({ deviceOs }) => isBrowser() && deviceOs !== 'Android' && deviceOs !== 'iOS')
   return (
     <View style={{ marginLeft: indent, marginRight: indent - left, marginVertical: s(8) }}>

@@ -13,7 +13,7 @@ export type LayoutType = 'none' | 'details' | 'multirail' | 'heroRails' | 'colla
 
 export type LayoutProps = {
   screen: ScreenDescriptor
-  /** The type of the page, which may differ from that of the screen. */
+  /** Usually the name of the route. `screen.type` may differ: the route "Actor" shows the screen "Actor Details". */
   type: string
   params: { contentId?: string; seasonId?: string; episodeId?: string }
   refreshNonce: number

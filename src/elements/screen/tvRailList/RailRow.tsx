@@ -27,7 +27,8 @@ type Props = {
 
 export function RailRow(props: Props) {
   const { row, index, onFailure } = props
-  // If the code of a rail further down is missing, the page must stay.
+  // At the level "element", an error in loading code is passed on to the page. For a rail further down, the page must
+  // stay.
   const errorLevel = row.isRail && index > 0 ? 'overlay' : 'element'
   return (
     <ErrorBoundary level={errorLevel} resetKey={row.styling} onError={onFailure}>

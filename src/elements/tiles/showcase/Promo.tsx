@@ -36,7 +36,7 @@ export function Promo(props: TileProps) {
   const hasImage = !itemStyle?.hideImage
   const imageUrl = hasImage && mediaAssetImage({ data: asset, sizing: artwork, tileType }, screenName).imageUrl
   const wideImageUrl = mediaAssetImage({ data: asset, sizing, tileType: 'Widescreen', blur: BLUR }, screenName).imageUrl
-  // Images that don't come from the image resizer can't be blurred.
+  // False for images that don't come from the image resizer, because they can't be blurred.
   const isBlurred = hasImage && !itemStyle?.image && !itemStyle?.gradient && wideImageUrl.includes('blur=')
   const name = texts.show_title && data.name
   const synopsis = texts.show_subtext && description

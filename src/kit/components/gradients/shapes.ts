@@ -49,7 +49,7 @@ const SHAPES = {
 
 export type GradientShape = keyof typeof SHAPES
 
-/** Dark texts need a nearly opaque light overlay. */
+/** Makes a wide fade from the left nearly opaque, as a light overlay has to be behind dark texts. */
 const underDarkTexts = (fade: Fade): Fade =>
   fade.from === 'left' && fade.clear > 50 && fade.clear < 100
     ? { from: 'left', strength: 0.96, solid: 45, clear: 90 }

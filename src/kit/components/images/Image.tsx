@@ -52,7 +52,7 @@ export function Image({ uri, contentFit = 'cover', testID, style, isBatched, onL
   )
 }
 
-// A cached image may be complete as soon as its element appears, before `onLoad` is called.
+// Reveals a cached image at once: it may be complete as soon as its element appears, before `onLoad` is called.
 const markCached = (image: HTMLImageElement | null) => {
   if (image?.complete && image.naturalWidth > 0) revealImage(image)
 }

@@ -2,7 +2,7 @@ import type { ImageSize } from './imageSize'
 
 type Bounds = { maxWidth?: number; maxHeight?: number }
 
-/** Artwork of different shapes looks equally large when it covers equal areas. */
+/** Fits an image to an area, because artwork of different shapes looks equally large when it covers equal areas. */
 export function fitToArea(image: ImageSize, area: number, { maxWidth, maxHeight }: Bounds): ImageSize {
   const scale = Math.min(
     Math.sqrt(area / (image.width * image.height)),
@@ -18,7 +18,7 @@ export function fitToBox(image: ImageSize, width: number, height: number): Image
   return scaled(image, scales.length ? Math.min(...scales) : 0)
 }
 
-// A floating-point product may be just below the whole number that is meant.
+// Rounds down, unless a floating-point product is just below the whole number that is meant.
 const toWholePixels = (length: number) => Math.floor(length + 1e-6)
 const scaled = ({ width, height }: ImageSize, scale: number) => ({
   width: toWholePixels(width * scale),

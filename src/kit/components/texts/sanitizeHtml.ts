@@ -3,7 +3,7 @@ import DOMPurify from 'dompurify'
 
 const FORBIDDEN: string[] = ['style', 'form', 'input', 'textarea', 'select', 'button']
 
-/** Returns the text as DOM nodes. Its tags may have been stored as character references. */
+/** Returns the text as DOM nodes. Character references are decoded first, because tags may be stored as such. */
 export function sanitizeHtml(html: string): DocumentFragment {
   const options = { USE_PROFILES: { html: true }, FORBID_TAGS: FORBIDDEN, RETURN_DOM_FRAGMENT: true } as const
   const content = DOMPurify.sanitize(decodeReferences(html), options) ?? document.createDocumentFragment()

@@ -19,7 +19,8 @@ export function InputWithKeyboard({ focusKey, hasPreferredFocus, keyboard, ...in
         {...input}
         focusOptions={{ focusKey, hasPreferredFocus }}
         showKeyboard={() => setTyping(true)}
-        // `onFocus` is called late: the keyboard that the same click has opened may have the focus by then.
+        // Closes the keyboard if the field still has the focus. `onFocus` is called late: the keyboard that the same
+        // click has opened may have the focus by then.
         onFocus={() => getCurrentFocus() === focusKey && setTyping(false)}
       />
       {isTyping && (

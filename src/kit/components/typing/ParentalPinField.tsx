@@ -94,7 +94,8 @@ export function ParentalPinField(props: Props) {
         accessibilityLabel={translate('parental_code')}
         focusOptions={{ focusKey: PIN_FOCUS_KEY }}
         onFocus={() => {
-          // `onFocus` is called late: the keyboard that the same click has opened may have the focus by then.
+          // Closes the keyboard if the field still has the focus. `onFocus` is called late: the keyboard that the same
+          // click has opened may have the focus by then.
           if (isTV() && getCurrentFocus() === PIN_FOCUS_KEY) setTyping(false)
         }}
         onPress={open}

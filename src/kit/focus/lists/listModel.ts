@@ -67,7 +67,7 @@ export class ListModel<T> implements ListCells, Scroller {
     this.keys = uniqueKeys(props.data, props.keyExtractor)
     this.sizes.keys = this.keys
     this.#resetFocusToStart()
-    // The item in `#focused` may have another index now.
+    // Updates `#focused`, whose item may have another index now.
     const index = this.#focused && this.findIndex(this.#focused, true)
     this.#focused = index === undefined ? undefined : { key: this.keys[index] as string, index }
   }
@@ -87,7 +87,7 @@ export class ListModel<T> implements ListCells, Scroller {
     const { horizontal, sizes, renderWindow } = this
     this.#cells.view = { element, content, horizontal, offset: 0 }
     renderWindow.setRange = setRange
-    // The content of an overlay renders before its element is in the document, and can't scroll until then.
+    // False if the list is in an overlay that isn't in the document yet: the list can't scroll until then.
     let isPlaced = element.isConnected
     if (isPlaced) this.#scrollToStart()
     const observer = new ResizeObserver(() => {
@@ -99,7 +99,7 @@ export class ListModel<T> implements ListCells, Scroller {
       isPlaced = true
       this.#anchor.restoreAnchor()
       this.#anchor.keepFocusedInPlace(this.#focused?.index)
-      // Rows can shrink without new props, so that others move into view.
+      // Updated here, too, because rows can shrink without new props, so that others move into view.
       renderWindow.updateVisibility()
       if (size === sizes.viewport) return
       sizes.viewport = size

@@ -145,7 +145,7 @@ export class RowSizes {
     this.#breadth = breadth
     this.forgetHeaderSize()
     this.header()
-    // Cells also change their size without new props, such as rows whose content is loaded later.
+    // Needed here, too, because cells can change their size without new props, such as rows whose content loads late.
     this.measure()
   }
 

@@ -23,7 +23,7 @@ export function startComputerKeys(): void {
   document.addEventListener('pointerdown', notePointerUse, true)
   document.addEventListener('mousedown', notePointerDown, true)
   document.addEventListener('click', ({ detail }) => detail === 0 && noteScreenReaderUse(), true)
-  // Chromium also sends `mousemove` when the page scrolls under a resting mouse. The movement is 0 then.
+  // Ignores movements of 0, which Chromium also reports when the page scrolls under a resting mouse.
   document.addEventListener('mousemove', event => (event.movementX || event.movementY) && notePointerUse(), true)
 }
 
@@ -31,7 +31,7 @@ function notePointerUse(): void {
   lastInput = 'pointer'
 }
 
-/** Screen readers send clicks without a pointer. */
+/** Called for clicks without a pointer, as screen readers send them. */
 function noteScreenReaderUse(): void {
   lastInput = 'screenReader'
 }

@@ -163,7 +163,7 @@ function pressSwallowedTaps(isStopping: (event: PointerEvent) => boolean): void 
   listen('pointermove', ({ clientX, clientY }) => {
     if (finger && Math.hypot(clientX - finger.x, clientY - finger.y) > MOVED_PX) finger.hasMoved = true
   })
-  // A touch that scrolls the page ends with `pointercancel`, not with `pointerup`.
+  // Touches that scroll the page don't arrive here, because they end with `pointercancel`.
   listen('pointerup', ({ target, clientX, clientY, timeStamp }) => {
     if (finger?.hasMoved) draggedAt = timeStamp
     else if (finger && !finger.stops && timeStamp - finger.since < LONG_PRESS_MS && timeStamp - draggedAt < FLING_MS) {

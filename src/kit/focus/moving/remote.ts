@@ -25,7 +25,7 @@ export const pressGuard = testSwitch('guard', { ms: 600 })
 function onKeyPress(given: KeyPress): void {
   const key = toRemoteKey(given)
   const { name, phase } = key
-  // Flushing the frame tasks for the release of an arrow could delay the frame that shows the new focus.
+  // The release of an arrow doesn't flush the frame tasks: that could delay the frame that shows the new focus.
   if (isDirection(name) && phase === 'up') {
     runAfterPendingTasks(() => notifyListeners(key))
     return

@@ -13,7 +13,7 @@ export function useItemActionsHost<FollowUp extends string>(onClose: () => void)
     hasFollowUp.current = true
     setStep(name)
   }, [])
-  // The menu calls this after the chosen action, which may have opened a dialog.
+  // Called when the menu closes. If the chosen action has opened a dialog, that dialog has to call `onClose`.
   const onPressClose = useCallback(() => {
     if (!hasFollowUp.current) onClose()
   }, [onClose])

@@ -57,7 +57,7 @@ export function Services({ route }: { route: Route }) {
   }
 
   const onBack = () => {
-    // Unlike the back button, the back key doesn't turn off the automatic sign-in.
+    // Unlike the back button, the back key keeps `autoLogin`, which `forgetLanguage` turns off.
     const { autoLogin } = authStore.getState()
     forgetLanguage()
     authStore.setState({ autoLogin })

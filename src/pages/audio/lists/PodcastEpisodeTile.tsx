@@ -118,7 +118,7 @@ const LatestBadge = ({ size }: { size: string }) => (
   </PlayerText>
 )
 
-/** A phone in landscape has no room for more than image, title and description. */
+/** A tile with only image, title and description: a phone in landscape has no room for more. */
 export function PhoneEpisodeTile(props: Props) {
   const { button, opacity } = useEpisodeButton(props)
   const { image, title, description } = props.item

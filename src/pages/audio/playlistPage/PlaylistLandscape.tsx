@@ -201,7 +201,7 @@ function Header({ page, styling }: PlaylistSectionProps) {
         focusOptions={{ nextFocusLeft: LEFT_OF_ROWS }}
       />
       <PlaylistIconButton
-        // On an empty page, the back button takes the focus.
+        // Remounts the button when the page turns out to be empty, so that it takes the focus.
         key={String(!hasContent && !isEnriching)}
         testID={`${ID}_back`}
         styling={styling}

@@ -55,7 +55,7 @@ export const CollectionList = memo(function CollectionList(props: Props) {
 function SongRows({ type, state, onChosen }: Props) {
   const rows = songRows(type, state)
   const choose = useChooseRow(playSongRow, onChosen)
-  // `meta` isn't shown here, and its new array would re-render the rows.
+  // Leaves out `meta`, which isn't shown here: its new array would re-render the rows.
   return rows
     .slice(0, useGrowingCount(rows.length))
     .map(({ meta: _, ...row }) => <Song key={row.id} {...row} onPress={choose} />)

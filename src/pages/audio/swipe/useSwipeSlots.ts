@@ -8,7 +8,7 @@ import { buildQueueWindow, type QueueWindow, type SlotWithNeighbours } from './s
 export type SwipeSlots = SlotWithNeighbours & { queueWindow: QueueWindow | null }
 export type Neighbours = Pick<NextPreviousState, 'previousInfo' | 'nextInfo'>
 
-/** A new `imageOptions` object recomputes the slots. */
+/** `imageOptions` has to stay the same object, because a new one recomputes the slots. */
 export function useSwipeSlots(neighbours: Neighbours, imageOptions: NowPlayingImageOptions): SwipeSlots | undefined {
   const { previousInfo, nextInfo } = neighbours
   const type = useAudioStore(state => state.type)

@@ -39,7 +39,7 @@ export function useTrailerContext(): TrailerSession {
   return trailer
 }
 
-/** On a tablet in portrait, the page shows no preview. */
+/** Whether the device is a tablet in portrait, on which the page shows no preview. */
 export const useIsPortraitTablet = () => useOrientation() === 'portrait' && isTablet()
 
 function useTrailer({ data, screenName, canShowTrailer = true, isDialogOpen = false }: Inputs): TrailerSession {

@@ -5,7 +5,7 @@ import { PLAYER_AUTO_RESUME_TIMEOUT_MS } from '../../../base/app/constants'
 import { createListeners } from '../../../base/host/listeners'
 import type { PlayerHandle } from '../../../services/player/engine/playerHandle'
 
-/** A held key seeks in rapid steps, which needn't all reach the player. */
+/** The player seeks this long after the last step, so that the rapid steps of a held key become a single seek. */
 const SEEK_DEBOUNCE_MS = 300
 
 export function createTrailerSeeking(player: RefObject<PlayerHandle | null>) {

@@ -1,5 +1,5 @@
-// Stores a tester's changes to `navigators` and `screens` on the device. Other parts of the descriptor may contain the
-// operator's keys.
+// Stores a tester's changes to `navigators` and `screens` on the device. The descriptor isn't stored as a whole,
+// because other parts may contain the operator's keys.
 import { debugSwitches } from '../../../base/app/deployment/debugSwitches'
 import { appStore, overrideDescriptors } from '../../../base/app/stores/appStore'
 import { removeItem, retrieveJson, storeJson } from '../../../base/app/stores/jsonStorage'

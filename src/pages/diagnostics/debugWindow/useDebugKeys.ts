@@ -7,7 +7,7 @@ import { onLongTouch } from '../../../base/host/input/longTouch'
 
 /** How long a key must still be held after its press has been recognised as a long one. */
 const HOLD_MS = 2000
-/** Viewers hold these keys to scroll. */
+/** Holding one of these keys doesn't open the window, because viewers hold them to scroll. */
 const ARROWS = ['up', 'down', 'left', 'right']
 
 /**

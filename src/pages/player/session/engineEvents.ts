@@ -78,7 +78,7 @@ export function handleEngineEvents(session: Session, handle: PlayerHandle): void
     ended: () => onEnd(session),
     adevent({ subType }) {
       if (subType === 'adend' || subType === 'adskip') session.viewing.vast = null
-      // The engine may show the controls after an ad break, without starting the timer that hides them.
+      // Starts the timer that hides the controls, because the engine may show them after an ad break without it.
       if (subType === 'adbreakend') session.controls.resetControlsTimeout()
     },
   })

@@ -15,5 +15,5 @@ export function restartSleepTimer(session: Session, idleMs = 0): void {
     session.timer('sleep', minutes * 60_000 - idleMs, () => session.store.setState({ showsSleepPrompt: true }))
 }
 
-/** For automatic starts, which don't show that anybody is watching. */
+/** Restarts the timer, but keeps the idle time: an automatic start doesn't show that anybody is watching. */
 export const continueSleepTimer = (session: Session): void => restartSleepTimer(session, awakeTimeMs() - idleSince)

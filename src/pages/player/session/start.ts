@@ -260,7 +260,8 @@ function titleToStart(session: Session, time?: number): VideoTitle | undefined {
   const { channelNav, setNavigationState } = contentStore.getState()
   const { item, programList } = channelNav
   if (item && session.type === 'Channels') {
-    // A viewer behind the live edge may still be watching one of yesterday's programmes, which today's guide lacks.
+    // Searches the previous list of programmes first: a viewer behind the live edge may still be watching one of
+    // yesterday's, which today's guide lacks.
     const programIndex = time === undefined ? -1 : onAirIndex(programList, time)
     const program = programList[programIndex]
     const knownProgram = program && { program, programIndex }

@@ -37,7 +37,7 @@ const leaveTo = (name: string) => Navigation.reset({ routes: [{ name, params: { 
 
 type CodeQuestion = Pick<ParentalProps, 'translation' | 'level' | 'profiles' | 'setParentalApproved'>
 
-/** Creates the setters. New ones would re-render the memoized rows of options. */
+/** Creates the setters, once for each form: new ones would re-render the memoized rows of options. */
 function settersFor(setValues: Dispatch<SetStateAction<FormValues>>, profile: Profile | undefined) {
   const pressed = new Set<string>()
   const set = (fields: Partial<FormValues>) => {

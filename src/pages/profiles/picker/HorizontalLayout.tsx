@@ -20,7 +20,7 @@ export function HorizontalLayout(picker: ProfilesLayoutProps) {
   // Five tiles, and enough of a sixth to show that the row goes on.
   const maxWidth = isPhone() ? width : 5.3 * (stackedName + s(10)) + 4 * gap
   const bottom = usePickerBottomInset()
-  // Some televisions cut off the edge of the screen, where the edit buttons would be.
+  // Keeps the edit buttons away from the edge of the screen, which some televisions cut off.
   const paddingBottom = isTV() ? s(OVERSCAN.vertical - FOCUS_MARGIN) : bottom
   return (
     <View style={{ flex: 1, alignItems: 'center', justifyContent: 'flex-end', paddingBottom }}>

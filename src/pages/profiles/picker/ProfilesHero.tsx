@@ -114,7 +114,7 @@ function SlideShow({ items, type }: Props & { items: HeroItem[] }) {
   )
   return (
     <FadeIn duration={duration(FADE_MS)} style={{ ...StyleSheet.absoluteFill, pointerEvents: 'none' }}>
-      {/* On a phone in landscape, the window is wider than a slide. */}
+      {/* Centred, because the window is wider than a slide on a phone in landscape. */}
       <View ref={core.root} testID="profiles_hero" style={{ flex: 1, width, alignSelf: 'center', overflow: 'hidden' }}>
         <Swiper items={items} core={core} renderSlide={slide} />
         {!isWebTV() && overlay(items[core.index]!, duration(META_FADE_MS))}

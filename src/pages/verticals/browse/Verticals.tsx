@@ -41,7 +41,7 @@ export const Verticals: ScreenComponent = () => {
   )
 }
 
-/** The store keeps the chosen type when the page closes. */
+/** The chosen type of reels, which the store keeps when the page closes. */
 function useVerticalsBrowse() {
   const typeTab = useContentStore(state => state.verticalsNav.browseType)
   const setTypeTab = (browseType: VerticalsType) => {

@@ -120,7 +120,7 @@ test.each([
   ['ip.php', 'requestRefused', 'outage', 'requestRefused'],
   // Only a 401 or the service's own refusal counts against the account.
   ['auth/login', 'accountRefused', 'outage', 'requestRefused'],
-  // A refusal by the web server stays one, even if its body is an HTML page.
+  // A 403 for the product's file counts as a refusal, even if its body is an HTML page.
   ['products', 'requestRefused', 'requestRefused', 'outage'],
   // The list of profiles is known to exist, because the account has signed in before.
   ['profiles_v2', 'requestRefused', 'outage', 'outage'],

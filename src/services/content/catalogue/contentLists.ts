@@ -1,4 +1,4 @@
-// Loads the lists that the operator has compiled for rails, heroes and grids. A missing list counts as empty.
+// Loads the lists that the operator has compiled for rails and heroes. A missing list counts as empty.
 
 import { isTV } from '../../../base/app/device/platform'
 import {

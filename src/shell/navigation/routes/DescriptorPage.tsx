@@ -11,7 +11,7 @@ export const useDescriptorScreen = (type: string | undefined): ScreenDescriptor 
 type Props = {
   route: Route
   screen: ScreenDescriptor | undefined
-  /** The type of the page, which may differ from that of the screen. */
+  /** Usually the name of the route. The type of the screen may differ. */
   type: string
   design?: ScreenDescriptor['design']
   /** The page has no background, so that the content behind it is visible. */

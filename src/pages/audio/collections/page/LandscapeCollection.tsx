@@ -74,7 +74,7 @@ export function LandscapeCollection<Row extends { _id: string }>(props: Props<Ro
   const size = useRealDimensions()
   const { top, bottom } = useNavigationClearance()
   const insets = useSafeAreaInsets()
-  // Rows that return after a search must not take the focus from the search field.
+  // The rows take the initial focus only once: after a search, the focus has to stay in the search field.
   const firstFocus = useFirstFocusToken()
   return (
     <View testID="audiostandard_landsc_view_container" style={{ ...size, overflow: 'hidden' }}>
@@ -125,7 +125,7 @@ export function LandscapeCollection<Row extends { _id: string }>(props: Props<Ro
 /** In design units. */
 export const COLLECTION_COVER_WIDTH = 129
 
-/** A zoomed page has no room for the cover. */
+/** The column beside the rows. The cover is left out on a zoomed page, which has no room for it. */
 function About({ styling, cover, title, description, descriptionLines = 7, actions }: AboutProps) {
   const width = Math.round(s(COLLECTION_COVER_WIDTH))
   return (

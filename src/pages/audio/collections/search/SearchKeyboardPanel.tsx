@@ -53,8 +53,7 @@ function Panel({ open, value, styling, onChangeText, onClose }: Props) {
     const [outside, inside] = [{ transform: 'translateX(-100%)' }, { transform: 'none' }]
     const keyframes = open ? [outside, inside] : [inside, outside]
     panel.current?.animate(keyframes, { duration: SLIDE_MS, easing: 'ease-out', fill: 'forwards' })
-    // If the panel opens again while it is sliding out, its keyboard is still mounted and doesn't take the focus
-    // itself.
+    // Focuses the keyboard, which doesn't take the focus itself if the panel opens again while it is sliding out.
     if (open) setFocus('keyboard-key-a')
   }, [open])
   return (

@@ -24,7 +24,7 @@ const ID = 'actors_list_portrait'
 // In design units.
 const TILE = { width: 99, height: 149 }
 const NAME_GAP = 4
-/** On narrow phones the photos are smaller, but the three lines of text below them are not. */
+/** Leaves room for the three lines of text below a photo, which don't shrink with it on narrow phones. */
 const tileHeight = () => Math.max(s(TILE.height), s(TILE.width + NAME_GAP) + 3.6 * getFontSize('text-sm'))
 const animator = { type: 'scale', scale: FOCUS_SCALE, duration: 150 }
 

@@ -5,7 +5,7 @@ import { type DetailsSubject, isProgramPage } from '../rowProps'
 
 const NOBODY: readonly CastEntry[] = []
 
-/** Never creates a new array. */
+/** Never creates a new array, which the list of photos would treat as new data. */
 export function detailsActors({ item, type, seasonIndex = 0 }: DetailsSubject): readonly CastEntry[] {
   if (isProgramPage(type)) return item.program?.mt?.cr?.ac ?? NOBODY
   if (type === S.Seasons) return item.seasons?.[seasonIndex]?.actors ?? NOBODY
