@@ -43,7 +43,7 @@ export function DescriptorErrorScreen({ fault, retry }: StartFailure) {
   )
 }
 
-/** A failed retry shows "Reconnecting..." for at least this time. */
+/** On `DescriptorErrorScreen`, a failed retry shows "Reconnecting..." for at least this time. */
 const MIN_RETRY_MS = 700
 
 function useRetryByPress(retry: StartFailure['retry']): boolean {

@@ -1,4 +1,7 @@
-/** Turns pages by 90 degrees while a phone is held in landscape, so that they keep their portrait layout. */
+/**
+ * Turns pages by 90 degrees while a phone is held in landscape, so that they keep their portrait layout.
+ * `setTurningWithDevice` exempts pages.
+ */
 export function turnPagesInLandscape(): void {
   const style = document.createElement('style')
   style.id = 'dynamic-root-style'

@@ -15,11 +15,11 @@ export const HIDE_CONTROLS_TIMEOUT_MS = 5000
 export const AUDIO_CONTROLS_TIMEOUT_MS = HIDE_CONTROLS_TIMEOUT_MS
 export const HERO_AUTOPLAY_TIMEOUT_MS = 8000
 export const REQUEST_TIMEOUT_MS = 10_000
-/** How long the application waits for data that it can replace or do without. */
+/** A time limit for data that the application can replace or do without. */
 export const OFFLINE_FALLBACK_MS = 5000
 /** How long a poster must have the focus before it unfolds into a wide card. */
 export const MORPH_DELAY_MS = 500
-/** The default delay before an unfolded card plays its trailer. */
+/** The default delay before an unfolded card plays its preview. */
 export const PLAY_AFTER_MORPH_MS = 2000
 /** The default delay before a focused tile plays its preview. */
 export const PLAYER_TILE_AUTOPLAY_MS = 2000

@@ -39,7 +39,7 @@ type Capabilities = {
   maxVideoSize?: readonly [width: number, height: number]
   /** Needed where the screen saver would appear over a playing video. */
   setScreenSaver?: (isOn: boolean) => void
-  /** The platform's object that closes the application. */
+  /** Returns an object whose `exit` closes the application. */
   application?: () => { exit(): void } | undefined
 }
 

@@ -63,7 +63,7 @@ function notify(hasChanged: boolean): void {
 /** Needed after the page was suspended, because it may have missed a change. */
 export const refreshReachability = (): void => notify(reachability() !== lastNotified)
 
-/** Ignores Chromium's reports of estimates that change neither the network nor its speed class. */
+/** Ignores Chromium's repeated reports of the same network and speed class. */
 function onConnectionEstimate(): void {
   const before = speedClass
   speedClass = browser()?.connection?.effectiveType

@@ -32,6 +32,6 @@ const CHECKED_LENGTH = 500
 export const isHtmlFile = (content: Uint8Array): boolean =>
   isHtmlPage(String.fromCharCode(...content.subarray(0, CHECKED_LENGTH)))
 
-/** An HTML page in the place of a media file counts as a failure, even if its status is 200. */
+/** In the place of a media file, a response labelled as HTML counts as a failure, even if its status is 200. */
 export const statusOfFile = ({ ok, status, headers }: Response): number =>
   ok && headers.get('Content-Type')?.includes('html') ? BAD_GATEWAY : status

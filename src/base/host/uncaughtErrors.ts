@@ -1,7 +1,7 @@
 import { createListeners } from './listeners'
 
 const listeners = createListeners<[error: unknown]>(page => {
-  // Events without an error are ignored, such as those from scripts of another origin.
+  // `error` events without an error are ignored, such as those from scripts of another origin.
   page.addEventListener('error', ({ error }) => error && listeners.emit(error))
   page.addEventListener('unhandledrejection', ({ reason }) => listeners.emit(reason))
 })

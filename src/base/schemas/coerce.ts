@@ -65,7 +65,7 @@ function makeCoercer(schema: Schema): Coercer {
   }
 }
 
-// Leaves out a member whose id is neither a text nor a number.
+// If the schema requires an `_id`, members with one that is neither a text nor a number are left out.
 function memberCoercer(schema: Schema): Coercer {
   const coercer = coercerOf(schema)
   const { def } = (schema as z.core.$ZodTypes)._zod

@@ -59,7 +59,7 @@ const allElements = {
   ...grids,
 }
 
-// Used instead of `ScreenSchema`, which would drop entries with a fault.
+// Used instead of `ScreenSchema`, with which `coerce` wouldn't correct the entries of `hero` and `content`.
 const screens = z.array(
   z.extend(ExtraScreenSchema, {
     // Messages have the same form in headers, but the header's schema doesn't describe their translations.

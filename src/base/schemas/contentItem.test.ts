@@ -100,7 +100,7 @@ test.each(samples)('an item of type $type is valid', ({ type, item }) => {
   expect(check(type, normalizeContentItem(item, type)).error?.issues).toBeUndefined()
 })
 
-// Yields copies of a value in which one member, at any depth, is replaced.
+// Yields replacements for a value, and copies of it in which one member, at any depth, is replaced.
 function* damagedCopies(value: unknown): Generator<unknown> {
   yield* [null, 7, 'text', [], {}, [null], { url: null }]
   if (typeof value !== 'object' || value === null) return

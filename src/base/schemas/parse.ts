@@ -7,8 +7,8 @@ import * as z from 'zod/mini'
 type Schema = z.core.$ZodType
 
 /**
- * The type of a record from outside, which may be invalid: every key but `_id` and `_contentType` may be missing, an
- * enum may be any text, numbers may have arrived as text, and numbers and flags as null.
+ * The type of a record from outside, which may be invalid: every key but a required `_id` or `_contentType` may be
+ * missing, an enum may be any text, numbers may have arrived as text, and numbers and flags as null.
  */
 export type Received<T> = unknown extends T
   ? unknown

@@ -24,7 +24,7 @@ const ProfileGenericSchema = z.strictObject({
   /** Whether a code is needed to select the profile. */
   locked: flag,
   code: text,
-  /** Names or codes of languages. */
+  /** Names or codes of languages, or empty. */
   ...keys(text, 'language', 'audio', 'subtitles'),
   captions: maybeFlag,
   parental: ProfileParentalSchema,

@@ -20,7 +20,6 @@ type Props = {
   data: ContentItem
   /** The type of the offered item: a content type, "Program", or the name of a screen. */
   type?: string
-  /** Called when the item is paid for, unless another page covers the dialog. */
   startContent?: () => void
 }
 

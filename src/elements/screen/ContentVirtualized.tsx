@@ -102,7 +102,7 @@ export const ContentVirtualized = memo(function ContentVirtualized(props: Props)
           onFailure(item)
           onContent(item.key, false)
         }}
-        // The rows of a covered page can't be found by their focus keys, and would wrongly report that they are empty.
+        // The rows of a covered page can't be found by their focus keys, and might wrongly report that they are empty.
         onContent={hasContent => (hasContent || !isCovered.current) && onContent(item.key, hasContent)}
         onFocus={onItemFocus}
         onWrapperFocus={onRowFocus}

@@ -1,4 +1,4 @@
-// The components that render the elements of a screen, and their props in addition to `ElementProps`.
+// The components that render the elements of a screen's content, and their props in addition to `ElementProps`.
 import type { ComponentType } from 'react'
 import { isPhone } from '../../base/app/device/platform'
 import { lazyComponent } from '../../base/app/lazyCode/lazyComponent'

@@ -1,4 +1,4 @@
-// Detects that the viewer's favourites, watchlist or downloads are empty.
+// Detects that the viewer's downloads or, on a television, the favourites or the watchlist are empty.
 import { isTV } from '../../base/app/device/platform'
 import { ScreenNames } from '../../base/app/routes/screenNames'
 import type { ScreenElement } from '../../base/schemas/descriptor/elements'

@@ -7,7 +7,7 @@ type MenuNeighbours = Pick<
   'focusKey' | 'nextFocusUp' | 'nextFocusDown' | 'nextFocusLeft' | 'trapFocusUp'
 >
 
-/** The focus options of a page's content, from which the arrow keys lead to the menu. */
+/** The focus options of a page's content, which define where the arrow keys lead from it. */
 export function getFocusOptions(focusKey: string, screenKind = ''): MenuNeighbours {
   const isSettings = screenKind === 'settings-screen'
   const toSideMenu = { focusKey, nextFocusLeft: [isSettings ? 'settings-buttons' : 'side-menu'] }

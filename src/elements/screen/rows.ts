@@ -28,7 +28,7 @@ const UNLIMITED_SCREENS: string[] = [
   ScreenNames.Author,
 ]
 
-/** An element that this device can't show has no row. */
+/** A plain rail that this device doesn't support has no row. */
 const isVisible = ({ railType }: ResolvedElement, styling: ElementStyling) =>
   !railType || isRailSupported(railType, styling)
 

@@ -46,7 +46,7 @@ export function Rectangle(props: TileProps) {
   )
 }
 
-/** The background is that of the theme: a colour that is set for a rail or grid doesn't apply to posters. */
+/** Replaces the background colour that may be set for the rail or grid with that of the theme. */
 const withThemeBackground = memoized((look: TileLook, backgroundColor: string) => ({
   ...look,
   fill: { ...look.fill, backgroundColor },

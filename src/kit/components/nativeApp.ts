@@ -2,7 +2,7 @@ import { addresses, getGlobals } from '../../base/app/deployment/globals'
 import { deviceInfo } from '../../base/host/device'
 import { redirectTo } from '../../base/host/window/openAddress'
 
-/** The store page opens after this time, even if the application has opened. */
+/** Delay before the store page opens. It isn't cancelled if the application opens. */
 const STORE_DELAY_MS = 1000
 
 export function openNativeApp(): void {

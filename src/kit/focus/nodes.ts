@@ -43,7 +43,7 @@ export type Container = Common & {
   forgetsFocus?: boolean
   /** The element that had the focus before the container appeared. */
   restoreTo?: FocusMemory
-  /** An element that requested the focus behind the open container. It gets the focus in place of `restoreTo`. */
+  /** An element that requested the focus behind the open container. It is preferred to `restoreTo`. */
   pendingFocus?: FocusMemory
   /** 0: a page. Higher: a dialog or another overlay. */
   layer?: number
@@ -139,11 +139,11 @@ export function containersAround(element: Element): Container[] {
   return found
 }
 
-/** The page or dialog that these containers belong to. */
+/** The page or overlay that these containers belong to. */
 export const focusLayerOf = (containers: readonly Container[]): Container | undefined =>
   containers.find(({ layer }) => layer !== undefined)
 
-/** The page or dialog that contains the element. */
+/** The page or overlay that contains the element. */
 export const focusLayerAround = (element: Element) => focusLayerOf(containersAround(element))
 
 /** Marks an element whose contents can't have the focus, such as a covered page or a slide beside the current one. */

@@ -62,7 +62,6 @@ export type ElementProps = Handlers &
   Accessibility & {
     id?: string
     testID?: string
-    /** A class from the application's style sheets, for what a style record can't express. */
     className?: string
     style?: Style
     children?: ReactNode

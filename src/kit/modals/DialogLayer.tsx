@@ -1,4 +1,4 @@
-// Marks an overlay as a dialog for screen readers, labelled by its `DialogTexts`.
+// Marks an overlay that has `DialogTexts` as a dialog for screen readers, labelled by them.
 import { type ComponentProps, createContext, useContext, useId, useState } from 'react'
 import { FadeIn } from '../components/FadeIn'
 import { View, type ViewProps } from '../focus/primitives'

@@ -13,7 +13,7 @@ type Props = {
   onBack?: () => void
 }
 
-/** On a television, asks whether to exit the application when the back key has nothing else to close. */
+/** On a television, asks whether to exit the application when the back key has nothing else to do. */
 export function ExitModal({ onBack }: Props) {
   const [isAsking, setAsking] = useState(false)
   const { getModal } = useGlobalStyles()

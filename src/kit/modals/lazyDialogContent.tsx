@@ -7,7 +7,7 @@ import { showToast } from '../components/toasts/showToast'
 import { FocusPressable } from '../focus/FocusPressable'
 import { ActivityIndicator } from '../focus/primitives'
 
-/** If the code can't be loaded, an error toast is shown and the dialog is closed. */
+/** If the code for an open dialog can't be loaded, an error toast is shown and the dialog is closed. */
 export function lazyDialogContent<Props extends { onClose: () => void }>(load: () => Promise<ComponentType<Props>>) {
   let loaded: ComponentType<Props> | undefined
   const fetchCode = async () => {

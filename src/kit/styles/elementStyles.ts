@@ -65,7 +65,7 @@ const progressStyle = memoized(
 
 export const getProgressStyles = (overrides?: Overrides['progress']) => progressStyle(theme()?.progresses, overrides)
 
-/** On the route of a player, that player's progress colours can override those of the theme. */
+/** On the routes of most players, the player's own progress colours can override those of the theme. */
 export function useProgressStyles({ overrides }: { overrides?: Overrides['progress'] } = {}): ProgressStyle {
   const route = useCurrentScreenName()
   return getProgressStyles(overrides ?? playerProgress(route))

@@ -73,7 +73,7 @@ function isFocusVisible(type: string, focus: FocusState, isTile: boolean): boole
   }
 }
 
-/** A border in the first of these colours that is visible, or else in the theme's colour. */
+/** A border in the first of these colours that is visible, or else in the theme's colour or white. */
 export const focusBorder = (borderWidth = 0, ...colors: (string | undefined)[]) => ({
   borderColor: colors.find(isVisibleColor) ?? (appStore.getState().application.theme?.colors?.[0]?.color || '#ffffff'),
   borderWidth: Math.max(borderWidth, s(2)),

@@ -61,7 +61,7 @@ export function formatBytes(bytes: number | undefined): string {
   return `${formatNumber(bytes / 2 ** (step * 10))} ${UNITS[step - 1]}`
 }
 
-/** Formats a number in the viewer's language, with at most one decimal. */
+/** Formats a number with at most one decimal. */
 export function formatNumber(value: number): string {
   const { selectedLanguageCode: code } = appStore.getState()
   // `toLocaleString` throws for an invalid code, such as "pt_BR".

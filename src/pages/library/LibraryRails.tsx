@@ -27,7 +27,7 @@ type Props = {
   onDataChange: (id: string, hasContent: boolean) => void
 }
 
-/** The focused tile's distance from the top of the list, in design units but at least as many pixels. */
+/** Intended distance of the focused tile from the top of the list, in design units but at least as many pixels. */
 const FOCUSED_ROW_OFFSET = 80
 
 const idOf = ({ id }: LibraryRail) => id

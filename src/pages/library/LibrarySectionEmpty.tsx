@@ -44,7 +44,7 @@ export function LibrarySectionEmpty({ section, type, takesFocus }: Props) {
   )
 }
 
-/** Shown for an empty library, and for a section without content types. */
+/** Unlike `LibrarySectionEmpty`, this has no button. */
 export const NoContent = () => <Note testID="library_section_empty_text" text={getTranslation('no_content')} />
 
 function Note({ testID, text, children }: { testID: string; text: string; children?: React.ReactNode }) {

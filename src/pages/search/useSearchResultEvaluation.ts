@@ -16,8 +16,8 @@ export function useSearchResultEvaluation() {
   const [hasContent, handleHasContentChange] = useState(false)
   const [evaluatedQuery, setEvaluatedQuery] = useState<string>()
   const loadedQuery = useSearchSelector(getLoadedQuery)
-  // When this effect runs, the rails have already reported whether they have results: they update in the same render,
-  // and their effects run first.
+  // The rails that update in the same render have already reported whether they have results, because their effects
+  // run first.
   useEffect(() => setEvaluatedQuery(loadedQuery), [loadedQuery])
   return { hasContent, evaluatedQuery, handleHasContentChange }
 }

@@ -5,7 +5,7 @@ import { getUserIp } from './signIn/signIn'
 import { createSignInGuard, type IsCurrent } from './signIn/signInGuard'
 import { isSigningOut, signOutAndRedirect } from './signOutFlow'
 
-/** Signs out if the account is refused. */
+/** Signs out if the account fails the check. */
 export async function checkAccount(isCurrent: IsCurrent): Promise<boolean> {
   // The account isn't checked during a sign-out: its credentials may be gone already, and the viewer must not see a
   // second error.

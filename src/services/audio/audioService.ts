@@ -31,7 +31,7 @@ import type { AudioContentState, AudioPlayerType, StartRequest } from './types'
 
 let subscriptions: (() => void)[] | undefined
 
-/** Returns false if there is nothing to play, or if an offer opens instead. */
+/** Returns false if neither the request nor the store has a `contentState`, or if an offer opens instead. */
 export function startPlayer(request: StartRequest, afterPurchase?: () => void): boolean {
   const { type, launchedShuffled = false } = request
   const previous = audioStore.getState()
@@ -58,7 +58,7 @@ export function startPlayer(request: StartRequest, afterPurchase?: () => void): 
   return true
 }
 
-/** Also resumes a paused unit, unlike `startPlayer`. */
+/** Also resumes a paused unit that isn't locked. */
 export function startOrResume(request: StartRequest, afterPurchase?: () => void): boolean {
   if (!startPlayer(request, afterPurchase)) return false
   const { paused, isParentalLocked } = audioStore.getState()

@@ -11,7 +11,7 @@ export type PlayingUnit = {
   readonly startedAt: number
   savedAt: number
   savedPosition?: number
-  /** An "unloaded" unit is loaded again by the next press on play. */
+  /** An "unloaded" unit has to be loaded again before it can play. */
   phase: 'loading' | 'playing' | 'unloaded' | 'locked'
   /** A load whose `attempt` is no longer the current one is outdated, and its result is ignored. */
   attempt: number

@@ -4,7 +4,7 @@ import type { ContentTypeName } from '../../base/schemas/contentItem'
 import type { AudioContentState, AudioPlayerType, AudioUnit, PlaylistEntryType, PlaylistUnit } from './types'
 
 type AudioTypeConfig = {
-  /** The content type of the adapter and of the usage reports for this type of audio. */
+  /** One of the names under which the adapter for this type of audio is registered. */
   contentType: string
   /** Only spoken audio starts at its saved position. */
   isSpoken: boolean

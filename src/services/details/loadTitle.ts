@@ -52,7 +52,7 @@ export type LoadedTitle = {
 
 /**
  * "missing": the title couldn't be loaded. "outage": the service returned an error or an invalid file. "gone": the
- * title doesn't exist, or is refused. "hidden": it isn't released in this country now.
+ * title doesn't exist, or is refused. "hidden": it isn't released in the customer's country now.
  */
 export type TitleLoadResult = LoadedTitle | 'hidden' | Failure | 'no-episode'
 

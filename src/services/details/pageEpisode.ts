@@ -1,5 +1,5 @@
-// The podcast episode that a details page shows. It isn't read from the navigation state, because playback may move on
-// to another episode there while the page is open.
+// The podcast episode that a details page shows. The page keeps its own episode, because playback may move on to
+// another one in the navigation state while the page is open.
 import { createContext, useContext } from 'react'
 import type { ContentItem } from '../../base/schemas/contentItem'
 import type { PodcastEpisode } from '../content/adapters/audio/podcastAdapter'

@@ -38,7 +38,7 @@ async function addBatchToQueue(requests: readonly DownloadRequest[], contentType
       const stored = lookUpTask(byKey, identity)
       const existing = stored && applyLicenceExpiry(stored)
       const key = taskKey(existing ?? identity)
-      // A download without profiles doesn't count: it was removed, but may still be in the registry.
+      // A queued download without profiles doesn't count: it was removed, but may still be in the registry.
       const isQueued = existing?.status === 'queued' && existing.profiles.length > 0
       if (existing && (existing.status === 'done' || isQueued)) {
         byKey.set(key, { ...existing, profiles: [...without(existing.profiles, profileId), profileId] })

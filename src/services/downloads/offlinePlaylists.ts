@@ -50,7 +50,7 @@ const sourceOf = (entry: PlaylistEntry): PlaylistEntrySource => ({
 
 function indexInParent({ id, type, parent }: PlaylistUnitRow): number {
   const units = getCollectionUnits(parent)
-  // A podcast lists its newest episode first, but plays from the oldest to the newest.
+  // Podcasts play in the reverse of their listed sequence, as in `buildPodcastQueue`.
   if (type === 'Podcasts') units.reverse()
   return units.findIndex(unit => downloadKeyForItem(unit) === id)
 }

@@ -5,7 +5,7 @@ import { useAppStore } from '../../base/app/stores/appStore'
 import { generateDateRange } from './guideDays'
 import { type ChosenDay, useGuide } from './useGuide'
 
-/** `count` grows when the viewer selects another day. */
+/** `count` grows when the viewer selects another day, or the same one again after a failure. */
 type Choice = ChosenDay & { count: number }
 
 export function useGuideDay() {
@@ -13,12 +13,12 @@ export function useGuideDay() {
   const { today, hasFailed, ...guide } = useGuide(choice)
   const { selectedDate, offsetDay } = guide
   const retention = useAppStore(state => Number(state.application.settings?.epg_rentention ?? 1))
-  // Switches to today if the selected day has become today or left the retention period at midnight.
+  // Switches to today if the selected day has become today or left the retention period.
   if (choice.day !== undefined && (offsetDay === 0 || offsetDay <= -retention)) setChoice({ count: choice.count })
   return {
     ...guide,
     dates: useMemo(() => generateDateRange(retention, today), [retention, today]),
-    /** Changes when the viewer selects another day, but not at midnight. */
+    /** Unlike `selectedDate`, this never changes at midnight. */
     dayChoice: choice.count,
     /** A day that is already selected is loaded again after a failure. */
     onSelectDate(date: string) {

@@ -32,7 +32,7 @@ export function useTvGuideData() {
   const [genre, setGenre] = usePageState(() => '', 'genre')
   const [searchValue, setSearchValue] = usePageState(() => '', 'search')
 
-  // Sets the category again when the guide returns, as playing a channel may change it in the shared navigation state.
+  // Also sets the category when the guide returns, as playing a channel may change it in the shared navigation state.
   useFocusEffect(useCallback(() => enterCategory(selectedCategoryIndex), [selectedCategoryIndex]))
 
   const items = bundle.categories[selectedCategoryIndex]?.items

@@ -1,4 +1,4 @@
-// Types of a parsed feed, in which images are URLs or names of the operator's files.
+// Types of a feed, in which images are URLs or names of the operator's files.
 
 export type FeedSource = {
   url: string
@@ -29,7 +29,7 @@ export type FeedEpisode = {
   description: string
   /** A number of seconds in the feed is formatted as a time. */
   duration?: string
-  /** Empty if the episode has no file. */
+  /** An episode with an empty URL can't be played. */
   url: string
   thumbnail?: string
   author: string

@@ -40,7 +40,7 @@ function loadInWorker(worker: Worker, request: FeedRequest, pageSignal: AbortSig
 }
 
 type Options = Pick<FeedRequest, 'retriesWithoutUserAgent'> & {
-  /** Aborted when the page that needs the feed closes. */
+  /** Cancels the load, such as when the page closes. */
   pageSignal: AbortSignal
 }
 

@@ -18,7 +18,7 @@ export function dropParentalApproval(): void {
   approval = undefined
 }
 
-/** Whether the code was just entered for this item in the current profile. */
+/** Returns whether the current profile has a valid approval for this item, and ends it. */
 export function consumeParentalApproval(itemId: string): boolean {
   const { itemId: approvedId, profileId, at = 0 } = approval ?? {}
   dropParentalApproval()

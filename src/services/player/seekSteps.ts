@@ -11,7 +11,7 @@ const seekSetting = (name: 'forward_value' | 'rewind_value') =>
 export const getForwardSeekValue = (): number => seekSetting('forward_value')
 export const getRewindSeekValue = (): number => seekSetting('rewind_value')
 
-/** The longer a key is held, the larger its steps. */
+/** While a key is held, its steps grow up to a minute. */
 const longSeekStep = (tick: number): number => (tick <= 20 ? SEEK_BAR_STEP_SECONDS : tick <= 40 ? 30 : 60)
 
 /** `onStep` gets negative seconds to seek backwards. */

@@ -211,7 +211,10 @@ export function dedupeFlatById<Unit extends { id: string }>(units: readonly Unit
   return [...first.values()]
 }
 
-/** Finds the entry of the target itself and, if that is a unit, those of its whole title or season. */
+/**
+ * Finds the entry of the target itself and, if that is a unit, those of a whole title or season that are known to
+ * contain it.
+ */
 export function unitPlaylistSources({ items }: Playlist, target: SaveTarget): PlaylistEntrySource[] {
   const key = entryKey(target)
   return items.flatMap(entry => {

@@ -139,8 +139,7 @@ export async function addToPlaylists(
   const item: PlaylistEntry = { ...normalizeTarget(target), addedAt: serviceTimeMs() }
   for (const playlistId of playlistIds) {
     const playlist = resolvePlaylist(playlistId)
-    // In a full playlist, `pruneStaleProfileData` finds the entries that the catalogue lacks. They don't count towards
-    // the limit.
+    // `pruneStaleProfileData` may find that the catalogue lacks some entries, which then don't count towards the limit.
     if (playlist && hasReachedLimit(playlist)) await pruneStaleProfileData()
     if (currentProfile()?.id !== profileId) return results
     results[playlistId] = addTo(resolvePlaylist(playlistId), item, kind)

@@ -234,8 +234,8 @@ async function reconcileAndPersist(ref: DocumentRef): Promise<Outcome> {
 
   // Must be called before the write, which could take so long that the new changes would count as safe.
   markSafeChanges(ref)
-  // A missing document is written even if the changes have no effect, because its initial content may already include
-  // them.
+  // A missing document is written even if the settled changes have no effect, because its initial content may already
+  // include them.
   const toWrite = stored ? effective : settled
   // Until the service's time is known, the document is written even if the pending changes have no effect. A slow clock
   // may make them look outdated, and the response can reveal the right time.

@@ -1,4 +1,4 @@
-// Sorts reels by the profile's taste, with some random picks.
+// Sorts reels by the profile's taste, or at random if there is none.
 import type { Reel } from './reel'
 
 /** The weights of genres and tags, by their names in the viewer's language. */

@@ -6,7 +6,7 @@ export type ReelEpisode = NonNullable<Reel['contentItems']>[number]
 
 export type VerticalsType = 'single' | 'series'
 
-/** "feed" continues with the ranked catalogue, "single" plays only the pressed reel. */
+/** "feed" continues with the catalogue, "single" plays only the pressed reel. */
 export type ReelsPlayMode = 'feed' | 'single'
 
 export type ReelsFeedItem = {

@@ -5,7 +5,7 @@ import { Navigation, useRouteTree } from '../../base/app/routes/navigation'
 import { useContentStore } from '../../base/app/stores/contentStore'
 import { titleOfPage } from './titleOfPage'
 
-/** Sets the title of the browser's window to that of the page in front. */
+/** Shows the title of the page in front, and the application's name, as the title of the browser's window. */
 export function PageTitle() {
   useLayoutVersion()
   useRouteTree()

@@ -1,4 +1,4 @@
-// The title of the browser's window for a page: the name of the item that the page is about, or else that of the page.
+// The title of a page for the browser's window: the name of the item that the page is about, or else that of the page.
 import { findContentAdapter } from '../../base/app/items/contentAdapters'
 import type { Route } from '../../base/app/routes/routeTree'
 import { ScreenNames as S } from '../../base/app/routes/screenNames'

@@ -8,7 +8,7 @@ import { canCloseOnBack, onHandlersChange } from '../../base/host/input/backKey'
 import { doesTelevisionHandleBack, onTelevisionHandlesBackChange } from '../../base/host/input/televisionHandlesBack'
 import { canLeavePage } from './leavePage'
 
-/** Makes the browser's back button act as the back key while there is something to close. */
+/** The browser's back button acts as the back key; except on televisions, only while there is something to close. */
 export function useBrowserBack(): void {
   useEffect(() => {
     if (isTV() && capabilities().back === 'key') return

@@ -122,7 +122,7 @@ export function getGlobals() {
     PlusWatchlistPackageID: config('PlusWatchlistPackageID') ?? 'com.zintra.apps',
     // Accounts with this text in their user name may use a desktop browser even if their product doesn't allow it.
     QaAccountMarker: config('QaAccountMarker') ?? '_qa',
-    // Sent as a new customer's mobile number if the customer hasn't entered one.
+    // The registration form sends this as the mobile number if the customer hasn't entered one.
     PlaceholderMobile: config('PlaceholderMobile') ?? '',
     backendEnv,
     AppApiUrl: endpoints.appApi,

@@ -65,7 +65,7 @@ export const profileAgeGroup = () => AGE_GROUPS[Number(profileLevel() ?? -1)]
 
 type Press = {
   item: ContentItem
-  // The press plays the item without opening its details.
+  // The press requests playback instead of the item's details.
   direct?: boolean
   // The check is for playback, not for opening the item's details.
   fromDetails?: boolean

@@ -2,7 +2,7 @@
 import { offlineFiles } from '../../host/offline/offlineFiles'
 import { deviceStore } from '../stores/deviceStore'
 
-/** The name under which an image is stored: its address without the parameters for size and format. */
+/** The name under which an image is stored: its address without parameters for size, format and blur strength. */
 export const offlineImageName = (address: string): string =>
   address
     .replace(/&(w|h|format)=[^&]*/g, '')

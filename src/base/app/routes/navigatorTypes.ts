@@ -41,7 +41,7 @@ export function fallbackNavigatorType(device: FormFactors): NavigatorType {
   return device.isBrowser ? NAVIGATOR_TYPE.TOP : NAVIGATOR_TYPE.BOTTOM
 }
 
-/** The key of the device's entry in the descriptor's `navigators`. */
+/** The key of the entry in the descriptor's `navigators` whose `type` applies to the device. */
 export function navigatorKeyFor(device: FormFactors): 'mobile' | 'tablet' | 'browser' | 'television' | undefined {
   if (device.isPhone) return 'mobile'
   if (device.isTablet) return 'tablet'

@@ -21,7 +21,7 @@ type AuthFields = {
   accountLoadedTimestamp: number
   walletBalance: number
   evergentAuthCode: string | null
-  // The credentials of a sign-in link that would replace the remembered account, until the viewer has decided.
+  // The credentials of a sign-in link that would replace the remembered account.
   offeredSignIn: Partial<Pick<AuthFields, 'userId' | 'pass' | 'autoLogin' | 'appId'>> | null
   tk: StreamTokenKeys | null
   sessionJwt: string | null

@@ -32,7 +32,7 @@ type Shuffled = { launchedShuffled?: boolean }
 
 type ProgramSelection = {
   program: EpgProgram | null
-  // The programme's index in `programList`, or 0 or -1 if the index isn't known.
+  // The programme's index in `programList` or in the file with its details, or 0 or -1 if the index isn't known.
   programIndex: number
   programList: EpgProgram[]
 }

@@ -17,7 +17,7 @@ type CatalogueFields = Record<FlatListKey, ItemsById> & { bundles: Record<Bundle
 
 type ContentFields = ContentNavigation &
   CatalogueFields & {
-    // How often the selected profile has opened or played items of each genre.
+    // The selected profile's counts by genre (see `setRecommendations`).
     recommendations: NonNullable<ProfileData['recommendations']>
     // The item that a focused tile has last linked to the hero (see `useHeroLink`).
     hero: { type: string; data: ContentItem[] }

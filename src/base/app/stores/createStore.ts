@@ -1,4 +1,4 @@
-// Creates global stores, which are read by `store(select)` in a component and by `store.getState()` elsewhere.
+// Creates stores, which are read by `store(select)` in a component and by `store.getState()` elsewhere.
 import { create } from 'zustand'
 
 /** An updater function receives the latest state. */

@@ -5,7 +5,7 @@ import { createStore } from './createStore'
 
 type EpgFields = {
   epgTv: EpgChannel[]
-  // The guide that was last loaded for a day other than today.
+  // The guide that was last loaded because a viewer opened another day.
   epgTvExtra: EpgChannel[]
   epgRadio: EpgChannel[]
   // Loaded in advance, because many devices need the new guide at midnight.

@@ -14,7 +14,7 @@ type UiState = {
   disableScroll: boolean
   showProgramDetails: boolean
   isOnboardingFinished: boolean
-  // The time of the last change after which grids have to update, such as a change of the viewer's own categories.
+  // A new time makes grids read their items again, for example after a change of the viewer's own categories.
   categoryEditTimestamp: number
 }
 

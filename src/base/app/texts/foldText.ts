@@ -1,4 +1,4 @@
-// Compares texts, such as a viewer's search query and a title, in lower case and without accents.
+// Compares texts, such as a viewer's search query and a title, without regard to case and most accents.
 
 /** The plain forms of letters, beginning with those that can't be split into a letter and its accent. */
 const plainLetters = new Map(Object.entries({ æ: 'ae', œ: 'oe', ß: 'ss', đ: 'd', ł: 'l', ø: 'o', ı: 'i' }))
@@ -16,7 +16,7 @@ function plainLetter(letter: string): string {
   return plain
 }
 
-/** Converts to lower case without accents. */
+/** Converts to lower case, and removes the accents of Latin letters and of some others. */
 export function foldText(text: string): string {
   const lower = text.toLowerCase()
   return BEYOND_ASCII.test(lower) ? lower.replace(ACCENTED, plainLetter) : lower

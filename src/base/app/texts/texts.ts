@@ -61,7 +61,7 @@ export function findTextByKey(key: string): string | undefined {
   return text === `${textKeyOf(key)}!` || tables.length === 0 ? undefined : text
 }
 
-/** Whether any loaded language, not just the viewer's, has a text with exactly this key. */
+/** Whether `FALLBACK_TEXTS` or any loaded language, not just the viewer's, has a text with exactly this key. */
 export const isTextKey = (key: string): boolean =>
   [FALLBACK_TEXTS, ...tables.map(({ translations }) => translations)].some(texts => textOf(texts, key))
 

@@ -89,7 +89,7 @@ const ContentSchema = z.strictObject({
   ...keys(maybeFlag, 'link_to_hero', 'play_directly', 'open_mini_player', 'show_epg_block'),
   menu: z.optional(z.union([text, z.array(MenuTileSchema)])),
   _id: maybeText,
-  // The application doesn't use the fields below.
+  // The application doesn't read the fields below.
   ...keys(maybeFlag, 'enable_deeplinking', 'capped', 'external', 'press_and_hold', 'press_and_hold_message'),
   hero_size: maybeText,
   ...keys(maybeList, 'actors', 'contributors'),

@@ -89,7 +89,7 @@ const RibbonSchema = z.discriminatedUnion('type', [
 export const SharedContentTypeShape = {
   ...keys(text, '_id', 'name'),
   images: ImagesSchema,
-  /** True if the viewer's product doesn't include the item. */
+  /** True if the item requires a larger subscription. */
   upsell: maybeFlag,
   share: maybeFlag,
   ribbons: z.optional(z.array(RibbonSchema)),

@@ -8,7 +8,7 @@ export type EpgFilterEntry = ContentItem & { program: EpgProgram & { index: numb
 
 type ChannelMap = ReadonlyMap<string | undefined, ContentItem>
 
-/** Returns the genres of the guide, in the order in which they first appear. */
+/** Returns the genres in the programmes' `ge`, in the order in which they first appear. */
 export const collectUniqueGenres = (guide: readonly EpgChannel[]): string[] => [
   ...new Set(guide.flatMap(({ epg = [] }) => epg.flatMap(({ ge = [] }) => ge))),
 ]
@@ -28,7 +28,7 @@ function compareChannels(one: EpgFilterEntry, other: EpgFilterEntry): number {
   return a - b || Number(one.program.s ?? 0) - Number(other.program.s ?? 0)
 }
 
-/** Returns the programmes of these genres that are on air at any time between `from` and `to`, in unix seconds. */
+/** Returns the programmes with one of these genres in `ge` that run between `from` and `to`, which are unix seconds. */
 export function filterEpgPure(
   guide: readonly EpgChannel[],
   channels: ChannelMap,

@@ -54,8 +54,8 @@ export function TVGuide_Horizontal({ styling }: { styling: GuideStyling }) {
   useGuideBackHandler()
 
   const gap = s(isLeftNavigator() ? 5 : 10)
-  // On tablets, the selectors have a minimum width, because in portrait orientation 18 % of the window is too narrow
-  // for a date.
+  // On tablets, the preferred width has a minimum, because in portrait orientation 18 % of the window is too narrow for
+  // a date.
   const preferredWidth = isTablet() ? Math.max(getRealWidth() * 0.18, s(160)) : s(isLeftNavigator() ? 160 : 170)
   // The selectors are narrower if the page has no room for three of that width and the search field.
   const width = Math.min(preferredWidth, (getContentWidth('content') - s(MIN_SEARCH_WIDTH)) / 3 - gap)

@@ -29,7 +29,7 @@ type Props = {
   hero: ElementEntries
   /** The content has a menu, which the top bar must not cover. */
   contentLeadsWithMenu?: boolean
-  /** Replaces `children` if `useHasHero` returns `wasWithoutHero`. */
+  /** Replaces `children` if `wasWithoutHero` is true (see `useHasHero`). */
   contentWithoutHero: ReactNode
   children: ReactNode
 }

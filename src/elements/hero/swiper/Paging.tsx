@@ -24,7 +24,7 @@ type Props = {
   focusKey: string
   nextFocusUp?: FocusKeys
   nextFocusDown?: FocusKeys
-  /** Called when the focus arrives, unless the viewer's last action was the Down key. */
+  /** Not called when the Down key moves the focus here. */
   onFocus?: () => void
   style?: Style
 }

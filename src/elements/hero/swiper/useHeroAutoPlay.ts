@@ -78,7 +78,7 @@ export function useHeroAutoPlay({ root, slide, isPaused, heroNotFocusable = fals
     restart()
   }
   const onPointer = useEffectEvent((event: Event) => {
-    // Ignores touches, for which `pointerleave` already fires when the page starts to scroll under the finger.
+    // Ignores the pointer events of touches, whose `pointerleave` fires as soon as the page scrolls under the finger.
     if ((event as PointerEvent).pointerType !== 'touch') setAllowed(!POINTER_ENTER_EVENTS.includes(event.type))
   })
   useEffect(() => {

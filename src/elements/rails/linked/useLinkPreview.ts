@@ -16,9 +16,9 @@ export function useLinkPreview(debounceMs = 0) {
     let current: PreviewItem | null = null
     let timer: ReturnType<typeof setTimeout> | undefined
     const stop = () => clearTimeout(timer)
-    // Ignores an unchanged item, for example while the focus moves within unlinked rails.
     const show = (next: PreviewItem | null) => {
       stop()
+      // Both are null while the focus moves within unlinked rails.
       if (next === current) return
       current = next
       setPreviewItem(next)

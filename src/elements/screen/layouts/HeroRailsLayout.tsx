@@ -135,7 +135,7 @@ function HeroAboveRails({ screen, type, params, refreshNonce }: LayoutProps) {
 
 const COVER_MS = 1000
 
-/** Hides the page while its rails load, but at most for `COVER_MS`. */
+/** Hides the page until one of its rows reports that it has content, but at most for `COVER_MS`. */
 function LoadingCover() {
   const [isShown, setShown] = useState(true)
   const { width, height } = useRealDimensions()

@@ -1,4 +1,4 @@
-// Restores the scroll position of a page that is remounted.
+// Restores the scroll position of a page that is remounted, except on televisions.
 import { useCallback, useEffect, useRef, useState } from 'react'
 import { isTV } from '../../../base/app/device/platform'
 import { s } from '../../../base/app/layout/sizes'

@@ -49,8 +49,7 @@ function RowContent(props: Props) {
     [onWrapperFocus, index],
   )
   const [hasContent, setHasContent] = useState<boolean>()
-  // Also looks for an element with the row's focus key, because some rails turn out to be empty after they have
-  // rendered.
+  // Also looks for an element with the row's focus key, because not all rails call `onDataChange`.
   const reportContent = useEffectEvent(() => onContent(hasContent || nodeByFocusKey(rowFocusKey(index)) !== undefined))
   const mustReport = row.isRail && mayBeFirst
   // biome-ignore lint/correctness/useExhaustiveDependencies: a change of `hasContent` may mean that the rail has disappeared

@@ -1,4 +1,4 @@
-// A tile that no rail or grid uses, with the times of a programme.
+// A tile that can show the times of a programme. No rail or grid uses it.
 import { formatDuration } from '../../../base/app/items/duration'
 import { findTranslation } from '../../../base/app/items/itemNames'
 import { getCorrectStoragePrefix } from '../../../base/app/items/storagePrefix'

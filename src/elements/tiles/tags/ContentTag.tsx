@@ -18,7 +18,7 @@ type Props = {
 
 type Tag = { label: string; color: string; textColor?: string; testID: string }
 
-/** Tags with the type of a title and, for broadcasts, a status such as "live". */
+/** Tags with the type of a title and, in some cases, a status such as "live". */
 export function ContentTag({ type, program, channel, time = serviceTimeSeconds(), styling }: Props) {
   const renderTag = ({ label, color, textColor, testID }: Tag) => (
     <BigTag

@@ -34,7 +34,7 @@ export const useTagStyles = ({ overrides }: { overrides?: TagOverrides } = {}) =
     overrides,
   )
 
-/** CSS variables for the content of a tag with this background. */
+/** The text colour and the CSS variables for the content of a tag with this background. */
 export const tagColors = (background: string | undefined): StyleRecord =>
   resolveTagColors(
     background,

@@ -12,7 +12,7 @@ const line = (size: string, color: string, bold: boolean | undefined): StyleReco
   fontWeight: bold ? 'bold' : 'normal',
 })
 
-/** With "on image", the colours are readable on a dark gradient. */
+/** With "on image", the colours of a light theme are made legible on a dark gradient. */
 export const tileTextStyles = memoized((stored: RailDescriptor['texts'], surface?: 'on image') => {
   const texts = parseMeasures(stored ?? {})
   const colorOf = (color: string | undefined) =>

@@ -36,7 +36,7 @@ export type DetailsButtonProps = Omit<ButtonFrameProps, 'children' | 'elementTyp
     progressWidth?: number
   }
 
-/** The label in the viewer's language, or `literalText` if the label has no text key. */
+/** The text for the key `text`, or `literalText` if there is no key. */
 export const actionLabel = (text: string | undefined, literalText = '') => (text ? getTranslation(text) : literalText)
 
 export const DetailsButton = memo(function DetailsButton(props: DetailsButtonProps) {

@@ -18,7 +18,7 @@ type Props = Pick<
   label: string
   /** `label` is the text itself instead of a text key. */
   literalLabel?: boolean
-  /** Shows a spinner in place of the label. The button can still be pressed. */
+  /** Shows a spinner in place of the label, without disabling the button. */
   isLoading?: boolean
   hidden?: boolean
   focusKey?: string

@@ -17,7 +17,7 @@ type Props = Omit<ButtonFrameProps, 'children' | 'elementType' | 'disabled'> &
     text?: string
   }
 
-/** A player control with the label beside its icon, instead of below the button. */
+/** A player control that can have a label beside its icon. */
 export const PlayerWideButton = memo(function PlayerWideButton(props: Props) {
   const { styling, icon, customIcon, isLoading, text, accessibilityLabel, style, ...press } = props
   const { box, ...look } = buttonLook(styling)

@@ -33,7 +33,7 @@ type Props = Omit<ButtonFrameProps, 'children' | 'elementType'> &
     textVisibility?: string
   }
 
-/** A round control of a player, with its caption below. */
+/** A round control of a player that can have a caption below. */
 export function RoundPlayerButton(props: Props) {
   const { styling, icon, textIcon, image, customIcon, text, translatedTitle, iconColor, color, ...others } = props
   const { casting, customDimension, noMargin, textVisibility, style, ...rest } = others

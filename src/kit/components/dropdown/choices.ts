@@ -94,6 +94,6 @@ function menuLabel(entry: DropdownEntry, { screen, showCounters }: MenuLabels): 
   return `${name} (${filterReleaseWindow(filterAgeRatings(entry.items)).length})`
 }
 
-/** The name of an entry in the viewer's language. Seasons and the kinds of playlists have a single name. */
+/** Seasons and the kinds of playlists have a single name, while categories may have translations. */
 export const getMenuItemDisplayName = (screen: string, entry: DropdownEntry): string =>
   screen === ScreenNames.Seasons || screen === ScreenNames.My_Playlists ? (entry.name ?? '') : getCorrectName(entry)

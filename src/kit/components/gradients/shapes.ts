@@ -3,8 +3,8 @@ import { parseColor } from '../../styles/colors'
 import { isPale } from '../../styles/contrast'
 
 /**
- * A colour that starts at an edge with the opacity `strength`, keeps it until `solid`, and is transparent from `clear`.
- * `solid` and `clear` are percentages of the way to the opposite edge.
+ * A colour that starts at an edge with the fraction `strength` of its opacity, keeps that until `solid`, and is
+ * transparent from `clear`. `solid` and `clear` are percentages of the way to the opposite edge.
  */
 type Fade = { from: 'left' | 'top' | 'bottom'; strength?: number; solid?: number; clear: number }
 

@@ -17,7 +17,7 @@ export type ImageProps = {
   testID?: string
   style?: Style
   'aria-label'?: string
-  /** The image appears together with others that load at about the same time, which saves repaints. */
+  /** Lets the image appear together with others that load at about the same time, which saves repaints. */
   isBatched?: boolean
   onLoad?: (event: SyntheticEvent<HTMLImageElement>) => void
   onError?: (error: Error) => void

@@ -1,4 +1,4 @@
-// Shows images that load at about the same time together, which saves repaints.
+// Shows loaded images, either at once or together with others, which saves repaints.
 
 /** Set when an image has loaded. The style sheet hides it until then. */
 export const LOADED_ATTRIBUTE = 'data-loaded'

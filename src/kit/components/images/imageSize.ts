@@ -6,7 +6,7 @@ export type ImageSize = { width: number; height: number }
 
 const knownSizes = new Map<string, ImageSize>()
 
-/** Resolves with 0 by 0 if the image can't be loaded. */
+/** Resolves with 0 by 0 if loading the image fails. */
 export async function measureImage(uri: string): Promise<ImageSize> {
   const size = knownSizes.get(uri) ?? (await readSize(uri))
   if (isReal(size)) knownSizes.set(uri, size)
@@ -23,7 +23,7 @@ const readSize = (uri: string) =>
 
 const isReal = ({ width, height }: ImageSize) => width > 0 && height > 0
 
-/** The natural size of an image; undefined until it is measured. If the image can't be loaded, `onError` is called. */
+/** The natural size of an image; undefined until it is measured. If measuring it fails, `onError` is called. */
 export function useImageSize(uri: string, onError?: (error: Error) => void): ImageSize | undefined {
   const [, rerender] = useState<ImageSize>()
   const notifyError = useEffectEvent(() => onError?.(new Error('Failed to get image size')))

@@ -9,8 +9,8 @@ export type ScrollTarget =
 type Options = { alignment?: Alignment; paddingStart?: number }
 
 /**
- * With the alignment "start" the row scrolls by a page less one tile, but at least by one tile. With "center" it
- * scrolls to the next or the previous tile.
+ * With the alignment "start" the row scrolls by about a page at most. With "center" it scrolls to the next or the
+ * previous tile.
  */
 export function computeScrollTarget(
   metrics: ListMetrics,

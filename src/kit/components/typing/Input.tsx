@@ -38,7 +38,7 @@ type Props = {
   onFocus?: () => void
   /** Called on the enter key while the field has the cursor, except on televisions. */
   onSubmit?: () => void
-  /** Shows a button that clears the field, except on televisions: their on-screen keyboard has a key for that. */
+  /** While there is text, shows a button that clears it, except on televisions: their keyboard has a key for that. */
   showClearButton?: boolean
   /** The field has the cursor as soon as it appears, except on televisions. */
   autoFocus?: boolean

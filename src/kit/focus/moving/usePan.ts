@@ -4,7 +4,7 @@ import { awakeTimeMs } from '../../../base/app/clocks/deviceClock'
 import { measureDragFrom } from '../../../base/host/window/pageRotation'
 
 const PAN_ACTIVATION_PX = 10
-/** The speed at the end of a drag is measured over this time. */
+/** Movements that are this much older than the last one don't count for the speed at the end of a drag. */
 const FLICK_MS = 100
 /** A click within this time after a drag is part of the drag, and ignored. */
 const CLICK_MS = 50

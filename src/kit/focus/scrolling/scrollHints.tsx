@@ -19,7 +19,7 @@ export const ViewportOffsetContext = createContext<number | undefined>(undefined
 type ScrollTargetProps = { scrollTarget: number | undefined; children: ReactNode }
 
 /**
- * Sets the offset to which the page scrolls when an element inside gets the focus, provided that the element is visible
+ * Sets the offset to which the page scrolls to show a focused element inside, provided that the element is visible
  * there.
  */
 export function ScrollTarget({ scrollTarget, children }: ScrollTargetProps) {
@@ -30,7 +30,7 @@ export function ScrollTarget({ scrollTarget, children }: ScrollTargetProps) {
   )
 }
 
-/** Sets the distance from the leading edge of the page at which a focused element inside is placed. */
+/** Sets the preferred distance of a focused element inside from the leading edge of the page. */
 export function ViewportOffsetScope({ viewportOffset, children }: { viewportOffset: number; children: ReactNode }) {
   return (
     <ViewportOffsetContext value={viewportOffset}>

@@ -48,7 +48,7 @@ type Props = {
   type: AudioPlayerType
   player: AudioUIState
   styling: PlayerDescriptor
-  /** Called when the previous or next button gets or loses the focus. */
+  /** `side` belongs to the button that has the focus. It is undefined if neither of the two has it. */
   onPeek: (side: NextOrPrevious | undefined) => void
 }
 

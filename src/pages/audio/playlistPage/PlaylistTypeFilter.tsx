@@ -19,7 +19,7 @@ type Props = {
 
 const labelOf = (option: string) => (option === ALL_FILTER ? getTranslation('all') : typeName(option))
 
-/** Limits the rows to one content type. */
+/** Lets the viewer limit the rows to one content type. */
 export function PlaylistTypeFilter({ styling, options, value, onChange, ...toggle }: Props) {
   const { getDropdown } = useGlobalStyles()
   if (options.length <= 1) return null

@@ -14,7 +14,7 @@ import { useNowPlaying } from './useNowPlaying'
 
 const OFFER_SECONDS = 10
 
-/** The other items of the category that the profile may see. */
+/** The other albums, podcasts or audiobooks of the category that the profile may see. */
 function moreItemsOf(type: AudioPlayerType | undefined, id: string | undefined, categoryIndex = 0): ContentItem[] {
   if (type !== 'Albums' && type !== 'Podcasts' && type !== 'Audiobook') return []
   const { contentType } = getAudioTypeConfig(type)

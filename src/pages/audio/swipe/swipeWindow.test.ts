@@ -84,7 +84,7 @@ describe('the slots of adjacent units', () => {
 })
 
 test.each<[AudioPlayerType, AudioContentState, object]>([
-  // `subItemIndex` doesn't identify the song, because it refers to the shuffled list.
+  // `subItemIndex` doesn't identify the song: if the album was started shuffled, it is an index in the shuffled list.
   ['Albums', { subItem: { _id: 's3', name: 'Home Port' }, subItemIndex: 0 }, { trackId: 's3', subtitle: 'Home Port' }],
   ['Feed', { subItem: { uid: 'f1', title: 'News' } }, { trackId: 'f1', subtitle: 'News' }],
   ['Radio', { programIndex: -1 }, { trackId: 'album', subtitle: '' }],

@@ -29,7 +29,10 @@ const isPaidFor = (progress: DetailsProgressState) => progress.isPayPerViewEnabl
 
 const isUnplayable = (id: string | undefined, { context }: ButtonInputs) => !context.isConnected && !isCached(id ?? '')
 
-/** The play button and the remaining time of a paid title, or the purchase button in their place. */
+/**
+ * The play button and the remaining time of a paid title, or the purchase button in their place. Without a connection,
+ * neither the time nor the purchase button is included.
+ */
 function primaryButtons(play: DetailsButtonEntry | undefined, progress: DetailsProgressState, inputs: ButtonInputs) {
   const { isConnected } = inputs.context
   if (mustBuy(progress)) return offeredButtons(isConnected && getPurchaseButton(inputs.handlers))
@@ -93,7 +96,7 @@ export function getShortButtons(
   }
 }
 
-/** The play button starts the lesson to continue with. */
+/** The play button starts the lesson to continue with, or else the first one. */
 export function getCourseButtons(
   item: DetailsItem,
   progress: DetailsProgressState,

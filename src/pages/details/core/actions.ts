@@ -80,7 +80,7 @@ export function detailsActions({ screenName, title, originalItem, gates, dispatc
   const playLesson = (index: number, startType?: string) =>
     playThroughGates(() => adapter().playSubItem(undefined, index, { startType }))
 
-  // For a series or a course, restarts the episode or lesson that the page offers to continue with.
+  // For a series or a course, starts the episode or lesson of the play button from its beginning.
   function replay(data: DetailsItem): void {
     const startType = 'start'
     if (screenName === S.Seasons) {

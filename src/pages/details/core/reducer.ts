@@ -1,10 +1,10 @@
-// State of the dialogs that a details page opens itself.
+// The open dialog in `DetailsModals`, if any.
 import { useReducer } from 'react'
 import type { SaveTarget } from '../../../services/playlists/model'
 
 export type DetailsState =
   | { dialog: 'recording' | 'recordingWaiting' | 'reminder' | undefined }
-  /** `target` is the title that is to be added to a playlist. */
+  /** The dialog in which the viewer adds `target` to a playlist. */
   | { dialog: 'playlists'; target: SaveTarget }
 
 const initialDetailsState: DetailsState = { dialog: undefined }

@@ -1,4 +1,4 @@
-// When the trailer of a details page starts automatically, as the operator has set it for the screen.
+// Whether and when the trailer of a details page starts automatically.
 import { createContext, useContext } from 'react'
 import { resolveTrailerBehavior } from '../../../base/app/items/trailerTiming'
 

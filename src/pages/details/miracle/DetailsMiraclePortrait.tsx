@@ -1,4 +1,4 @@
-// The "miracle" page on phones, with centred texts.
+// The "miracle" page on phones.
 import { useNavigationClearance } from '../../../base/app/layout/navigationClearance'
 import { s } from '../../../base/app/layout/sizes'
 import { useRealDimensions } from '../../../base/app/layout/windowDimensions'

@@ -19,7 +19,7 @@ type Props = DetailsRowProps & Pick<DetailsShellContext, 'channel' | 'actions' |
 
 /** The space above the buttons, as a share of the window's height without the top menu. */
 const IMAGE_SHARE = 0.7
-/** Window width in design units below which buttons, description and cast are stacked. */
+/** Below this window width, in design units, the texts are below the buttons instead of beside them. */
 const MIN_ROW_WIDTH = 780
 
 export const MiracleTop = memo(function MiracleTop({ channel, actions, progressStyle, ...row }: Props) {

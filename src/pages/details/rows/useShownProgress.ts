@@ -7,7 +7,7 @@ import { watchedPercentage, watchingStatus } from '../../../services/profiles/li
 import { useProgressCalc } from '../../../services/profiles/progress/useProgressCalc'
 import type { DetailsSubject } from './rowProps'
 
-/** The progress that a details page shows: of its title, its podcast episode, or its programme. */
+/** Like `useProgressCalc`, but also for podcast episodes. */
 export function useShownProgress({ item, type }: DetailsSubject) {
   const titleProgress = useProgressCalc({ itemId: item._id, type, program: item.program })
   const episodeProgress = usePodcastEpisodeProgress()

@@ -2,7 +2,7 @@ import { useState } from 'react'
 import { getClientColors } from '../../../base/app/operator/clientColors'
 import { StyleSheet, View } from '../../../kit/focus/primitives'
 
-/** A gradient over a poster: clear at the top, and in the operator's colour behind the texts. */
+/** A gradient over a poster: clear at the top, opaque at the bottom. */
 export function DetailsBroadFade() {
   const [backgroundImage] = useState(() => {
     const solid = `#${getClientColors().details?.replace('#', '').slice(0, 6) || '000000'}`

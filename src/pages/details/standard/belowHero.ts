@@ -9,7 +9,7 @@ type Page = {
   contentElementCount: number
 }
 
-/** Whether anything follows below the hero, which is centred on the screen otherwise. */
+/** Whether rows may follow below the hero, which is centred vertically otherwise. */
 export function hasBelowHeroContent(page: Page): boolean {
   const hasUnits = page.hasSeasons || (page.screenName === ScreenNames.Course && page.lessonCount > 0)
   return (hasUnits && !page.isFromSocialSharing) || page.actorCount > 0 || page.contentElementCount > 0

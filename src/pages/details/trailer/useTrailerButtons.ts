@@ -1,4 +1,4 @@
-// Button handlers and preview state for a page that plays its own trailer.
+// Button handlers and preview state for a page inside a `TrailerProvider`.
 import { useMemo } from 'react'
 import { buttonHandlersOf } from '../buttons/handlers'
 import type { DetailsActionHandlers } from '../core/actions'

@@ -101,7 +101,7 @@ const linkToHeroRails: readonly string[] = [
   'morphing_rails',
 ]
 
-/** Whether the element is a rail whose focused title can be shown in the link preview. */
+/** Whether a tester can link the element to the hero. */
 const isLinkable = ({ kind, styling }: ScreenElement) => linkToHeroRails.includes(kind) && styling.content !== undefined
 
 export function updateLinkToHero(descriptor: AppDescriptor, value: boolean): AppDescriptor {

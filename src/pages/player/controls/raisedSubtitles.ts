@@ -2,7 +2,10 @@ import { type RefObject, useLayoutEffect } from 'react'
 import { s } from '../../../base/app/layout/sizes'
 import { usePlayerStore } from '../../../base/app/stores/playerStore'
 
-/** Moves the subtitles above the lower controls, or hides them while thumbnails are visible. */
+/**
+ * Moves the subtitles above the lower controls, or hides them while thumbnails are visible. Does nothing if the
+ * controls are below the video.
+ */
 export function useRaisedSubtitles(lowerControls: RefObject<HTMLElement | null>): void {
   const thumbnailsVisible = usePlayerStore(state => state.thumbnailsVisible)
   useLayoutEffect(() => {

@@ -20,9 +20,7 @@ export function handleEngineEvents(session: Session, handle: PlayerHandle): void
   const { store } = session
   const setLoading = (loading: boolean) => store.getState().loading === loading || store.setState({ loading })
   let canPlay = false
-  /**
-   * Whether the current source has begun to play: the `pause` event of the previous one can come after `sourcechange`.
-   */
+  /** Whether this source has emitted `play`: the `pause` event of the previous one can come after `sourcechange`. */
   let hasStarted = false
   /** Shows a title that is paused while it loads, because it gets no `playing` event. */
   const showFirstFrame = () => {

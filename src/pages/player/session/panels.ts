@@ -30,7 +30,7 @@ export function closePanel(session: Session): void {
   session.controls.showControls()
 }
 
-/** Shows the controls, and focuses the given button if it is there. */
+/** Does nothing while a panel is open. */
 export function showButton(session: Session, focusKey: string): void {
   if (session.store.getState().panel) return
   if (playerStore.getState().showControls) setFocus(focusKey)

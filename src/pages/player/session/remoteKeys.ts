@@ -20,7 +20,7 @@ import { leavePlayer, playNeighbour, playPreviousChannel } from './switchTitle'
 import { onPlayPause, onScrubberPress, pauseAndSave, playVideo, seekBy } from './transport'
 import { typeDigit, zap } from './zapper'
 
-/** In a browser, `channelUp` and `channelDown` are Page up and Page down, which scroll the open panel's list. */
+/** In a browser, `channelUp` and `channelDown` are Page up and Page down, which can scroll an open panel's list. */
 const isIgnoredInPanel = (key: string) => key === 'bookmark' || (/^channel(Up|Down)$/.test(key) && isWeb())
 
 const PLAY_KEYS = new Map([

@@ -366,7 +366,10 @@ export function onMinuteTick(session: Session): void {
   if (session.playback && title?.type === 'Channels' && end <= serviceTimeSeconds()) scheduleNextProgram(session, title)
 }
 
-/** Whether the viewer may be behind the live edge. With `liveEdgeSec`, positions count from the programme's start. */
+/**
+ * Whether the viewer has left the live edge of a seekable channel whose positions are known to count from the
+ * programme's start (`liveEdgeSec`).
+ */
 const mayBeBehind = ({ playback }: Session): boolean =>
   playback?.hasLeftLiveEdge === true &&
   playerStore.getState().seekingEnabled &&

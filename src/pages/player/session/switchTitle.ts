@@ -86,7 +86,7 @@ export function playNeighbour(session: Session, step: Step): void {
     if (type === 'Shorts' && !isPlaylist && !isTrailer && step > 0) leavePlayer(session)
     return
   }
-  // Skipping a title within seconds doesn't save it as watched.
+  // A skip this soon after the title began to play doesn't save its position.
   if (elapsedTimeMs() - (session.playback?.playingSince ?? 0) < NEXT_PREV_NON_LIVE_DWELL_MS)
     session.playback = undefined
   switchTitle(session, next.choose)
@@ -113,7 +113,6 @@ export function onEnd(session: Session): void {
   else leavePlayer(session)
 }
 
-/** Offers the next episode of a series when the credits begin. */
 export function updateNextEpisodeOffer(session: Session, position: number): void {
   const { viewing, store, playerHandle } = session
   const handle = playerHandle.current

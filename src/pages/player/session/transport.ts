@@ -74,7 +74,7 @@ function lastSeekablePosition({ store, playerHandle }: Session): number {
   return span ? Math.min(end, playerStore.getState().liveEdgeSec ?? serviceTimeSeconds() - span.start) : end
 }
 
-/** Seeking is also possible after an error: another part of the title may be playable. */
+/** Seeking can also be possible after an error: another part of the title may be playable. */
 function maySeek({ store, playerHandle }: Session): boolean {
   const { seekingEnabled, adsPlaying } = playerStore.getState()
   const { isPlayerReady, error } = store.getState()

@@ -117,7 +117,7 @@ export function onConnectionChange(session: Session, isConnected: boolean): void
   const isPaused = isPlayerReady && !error && session.playerHandle.current?.paused
   if (gate || isPaused || playerStore.getState().pausedIntentionally) return
   const copy = title && storedCopyOf(title)
-  // Playback doesn't restart in the background: the connection may return while the device is in the viewer's pocket.
+  // A returning connection doesn't restart playback in the background: the device may be in the viewer's pocket.
   const canRestart = isConnected && error && appState() === 'active'
   if (canRestart || (!isConnected && copy && copy.url !== stream?.url)) restartPlayer(session)
 }

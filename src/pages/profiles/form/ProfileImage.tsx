@@ -112,7 +112,7 @@ export function ProfileImage({ styling, setShowProfileImageSelection, setProfile
 }
 
 const GRID = 'icon-list'
-/** A cell is larger than its avatar by this factor: the focused avatar grows, and must not be cut off. */
+/** A cell is taller than its avatar by this factor: the focused avatar grows, and must not be cut off. */
 const FOCUS_SCALE = 1.1
 
 const avatarKey = ({ image }: Avatar, index: number) => image ?? `${index}`

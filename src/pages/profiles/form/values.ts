@@ -87,8 +87,8 @@ export function validateProfileForm({ name, code, locked }: FormValues, before?:
 }
 
 /**
- * Returns only the changed settings: another device may have changed the others. `pressed` settings are included if the
- * profile lacks them.
+ * Returns the changed settings, because another device may have changed the others. `pressed` settings are included if
+ * the profile lacks them.
  */
 export function changedProfileSettings(
   before: FormValues,

@@ -123,9 +123,7 @@ function SlideShow({ items, type }: Props & { items: HeroItem[] }) {
   )
 }
 
-/**
- * Moves the image slowly once its slide is current. The image would jump if the movement ended when the slide leaves.
- */
+/** The movement isn't reset when `begins` turns false: the image would jump while its slide leaves. */
 function Drift({ begins, children }: { begins: boolean; children: ReactNode }) {
   const [hasBegun, setBegun] = useState(false)
   if (begins && !hasBegun) setBegun(true)

@@ -1,4 +1,4 @@
-// The tile of a profile: its edit button, avatar and name, side by side or stacked.
+// The tile of a picker entry, with its parts side by side or stacked.
 import { useState } from 'react'
 import { isPhone, isTV } from '../../../base/app/device/platform'
 import { getFontSize } from '../../../base/app/layout/fontSize'

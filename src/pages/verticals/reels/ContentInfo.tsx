@@ -21,7 +21,7 @@ type Props = {
   styling: PlayerDescriptor | undefined
 }
 
-/** The tags in the given language, each with one "#": some already begin with it in the catalogue. */
+/** The first tags in the given language. A "#" is added to those that lack one in the catalogue. */
 export const hashtagsOf = (tags: readonly { l?: string; t?: string }[] | undefined, language: string): string[] =>
   (tags ?? []).flatMap(({ l, t }) => (l === language && t ? `#${t.replace(/^#/, '')}` : [])).slice(0, MAX_TAGS)
 

@@ -9,7 +9,7 @@ import { buildVerticalsContent, buildVerticalsStream } from './reelStream'
 
 const WATCHED_MIN_SECONDS = 3
 const BUFFERED_SECONDS = 15
-/** Time after which a cell that was swiped away is rewound. */
+/** Time after which a cell that was swiped away is rewound, if it hasn't become active again by then. */
 const OUT_OF_VIEW_MS = 600
 
 type Props = {
@@ -23,9 +23,9 @@ type Props = {
   /** Holds the player's handle while the episode's cell is visible. */
   activeHandle: RefObject<PlayerHandle | null>
   onEnded: () => void
-  /** Called when the browser refuses to start playback, or when playback stops without a tap on the reel. */
+  /** Called when the visible reel is paused, or the browser refuses to start it, although `isPaused` is false. */
   onStopped: () => void
-  /** Called when playback continues without a tap on the reel. */
+  /** Called when the visible reel plays although `isPaused` is true. */
   onPlaying: () => void
   onFailed: () => void
 }
@@ -67,7 +67,8 @@ export function PlayerOverlay({ reel, episode, startAt, isActive, isPaused, acti
     }
   }, [isActive, handle, stream, activeHandle])
 
-  // This cell is rewound after a delay, because it is still half visible when another one becomes active.
+  // This cell is still half visible when another one becomes active, so it is rewound after a delay. If it becomes
+  // active again earlier, it is rewound at once.
   const rewinding = useRef<ReturnType<typeof setTimeout>>(undefined)
   const wasActive = useRef(false)
   useEffect(() => {

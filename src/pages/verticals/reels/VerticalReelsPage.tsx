@@ -36,7 +36,7 @@ type Props = {
   item: ReelsFeedItem
   /** Whether this cell is the visible one. */
   isActive: boolean
-  /** Whether something covers the visible cell, or the application is in the background. */
+  /** Whether this cell is the visible one, and something covers it or the application is in the background. */
   isCovered: boolean
   /** Whether the cell may load its player. */
   isLoaded: boolean
@@ -61,7 +61,8 @@ export const VerticalReelsPage = memo(function VerticalReelsPage(props: Props) {
   const [failed, setFailed] = useState<string>()
   const hasFailed = failed !== undefined && failed === episodeId
   const isOnline = useDeviceStore(state => state.isConnectedToNetwork)
-  // A failed episode is retried when its cell becomes visible, and when the connection is back.
+  // A failed episode is retried when its cell becomes visible. In a visible cell, it is also retried when the
+  // connection is back.
   // biome-ignore lint/correctness/useExhaustiveDependencies: see above
   useLayoutEffect(() => {
     if (isActive && !isCovered) setFailed(undefined)

@@ -88,7 +88,10 @@ export function requestAccountFromPhones(onAccount: (data: SignInData) => void):
 /** `allow` sends this device's account to the television at `address`. */
 export type TelevisionRequest = { address: string; allow: () => void }
 
-/** Calls `onRequest` when a television requests an account. Returns a function that stops the listening. */
+/**
+ * Calls `onRequest` for a television's valid request if this device has an account to share. Returns a function that
+ * stops the listening.
+ */
 export function listenForTelevisions(onRequest: (request: TelevisionRequest) => void): () => void {
   const network = localNetwork()
   const socket = network?.open(PORT, (text, sender) => {

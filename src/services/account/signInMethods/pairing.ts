@@ -5,7 +5,7 @@ import { asText } from '../../../base/schemas/values'
 import { getFromAppApi } from '../signIn/accountRequests'
 
 export const POLL_DELAY_MS = 3000
-/** After this time, a code counts as expired. */
+/** After this time, a code counts as expired, but only for callers with `onExpired`. */
 const CODE_LIFE_MS = 15 * 60_000
 
 /** `appId`: the id of the chosen service. */

@@ -28,7 +28,7 @@ export class ChannelAdapter extends BaseContentAdapter<'Channels'> {
     ppvDisplayName: 'Channel',
   } as const
 
-  // Without a programme on air, the channel plays instead, unless it must be paid for.
+  // The details are those of the programme on air. Without one, they only open for a channel that must be paid for.
   navigateToDetails(item: ContentItem): void {
     const siblings = findChannelSiblings(item._id)
     const programs = findCurrentChannelProgram(item)

@@ -25,7 +25,7 @@ export function startDescriptorLoading({ load, report, waitsForConnection }: Inp
   let hasWaited = false
   let isOver = false
   let failures = 0
-  // Loads run one after the other, so that a stored copy that is read slowly can't replace the descriptor of the
+  // Loads run one after the other: a stored copy that is read slowly could otherwise replace the descriptor of the
   // service.
   let lastLoad = Promise.resolve()
   let timer = setTimeout(loadNext, OFFLINE_START_WAIT_MS)

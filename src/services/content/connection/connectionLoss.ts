@@ -1,4 +1,4 @@
-// Determines how a lost connection affects the viewer. Playback counts as stalled after a minute without progress.
+// Determines how a lost connection affects the viewer.
 import { awakeTimeMs } from '../../../base/app/clocks/deviceClock'
 import { DETAILS_ROUTES } from '../../../base/app/routes/contentRoutes'
 import { getCurrentScreenNameByRef } from '../../../base/app/routes/currentScreen'

@@ -1,5 +1,5 @@
-// The operator splits its guide into one file for each day, at its own midnight. On a device in another time zone, the
-// rest of a day is in the file of the day before or after.
+// The operator splits its guide at its own midnight, into files of one day each. On a device in another time zone, the
+// rest of a day is in the files of the day before or after.
 import dayjs from 'dayjs'
 import type { EpgChannel, EpgProgram } from '../../../base/schemas/epg'
 import { boundsOfDay } from './boundsOfDay'
@@ -12,8 +12,8 @@ const startOf = ([first]: readonly EpgProgram[]) => Number(first?.s)
 const endOf = (programs: readonly EpgProgram[]) => Number(programs[programs.length - 1]?.e)
 
 /**
- * The days whose files have the rest of the guide of `day`. A gap counts if more than a quarter of the channels have
- * it.
+ * The days whose files may have the rest of the guide of `day`. A gap counts if more than a quarter of the channels
+ * with programmes have it.
  */
 export function missingAdjacentDays(guide: readonly EpgChannel[], day: Date): Date[] {
   const lists = guide.flatMap(({ epg }) => (epg?.length ? [epg] : []))

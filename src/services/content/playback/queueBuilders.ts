@@ -38,7 +38,7 @@ export const buildAlbumQueue = buildInOrder
 export const buildAudiobookQueue = buildInOrder
 export const buildContentPlaylistQueue = buildInOrder
 
-/** The queue plays from the oldest episode to the newest, although `episodes` lists the newest first. */
+/** Podcasts play in the reverse of their listed sequence, which normally begins with the newest episode. */
 export const buildPodcastQueue = <Episode extends Child>(
   parentId: string,
   episodes: readonly Episode[],

@@ -39,7 +39,7 @@ export const DEFAULT_PERF_RECORD: Readonly<PerfRecord> = {
 export async function loadPerfRecord(): Promise<PerfRecord> {
   const stored = await retrieveJson<Partial<PerfRecord>>(PERF_RECORD_KEY)
   if (!isPlainObject(stored) || stored.version !== VERSION || !Array.isArray(stored.history)) return DEFAULT_PERF_RECORD
-  // Derived for older records, which don't have this field.
+  // An estimate for older records, which don't have this field.
   const highConfirmedByRecovery = stored.lastTier === 'high' && stored.probationPassed === true
   return { ...DEFAULT_PERF_RECORD, highConfirmedByRecovery, ...stored }
 }

@@ -10,7 +10,7 @@ const proxied = 'https://proxy.example/?url=https%3A%2F%2Ffeeds.example%2Ftalk.x
 type Respond = (signal: AbortSignal) => Response | Promise<Response>
 let requests: [address: string, hasUserAgent: boolean][]
 
-/** Responds to each request with the next function. */
+/** Requests get these responses in order, and fail after the last one. */
 function respondWith(...responses: Respond[]): void {
   vi.stubGlobal('fetch', async (address: string, { headers, signal }: RequestInit) => {
     requests.push([address, 'User-Agent' in (headers as object)])

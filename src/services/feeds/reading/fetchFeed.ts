@@ -17,7 +17,7 @@ export type FeedRequest = {
   source: FeedSource
   /** URL of the operator's proxy, which expects the feed's URL as a parameter. */
   proxy: string
-  /** Repeats failed requests without the `User-Agent` header, whose value some servers refuse. */
+  /** Allows retries without the `User-Agent` header, whose value some servers refuse. */
   retriesWithoutUserAgent?: boolean
 }
 

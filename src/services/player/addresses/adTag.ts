@@ -60,7 +60,7 @@ function isAdDue(occurrence: string | undefined): boolean {
 const typeCode = (type: string) =>
   type === 'CatchupTV' ? 'c' : hasContentAdapter(type) ? getContentAdapter(type).uiConfig.castoolaAdType : 'o'
 
-/** Returns an empty string if no ad is due. */
+/** Returns an empty string if there is no ad to request. */
 export function getCatoolaVast(
   id: string,
   name: string,

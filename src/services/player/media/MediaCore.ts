@@ -278,7 +278,7 @@ export class MediaCore {
     if (this.playback) this.showOnReceiver(paused)
   }
 
-  /** Ends casting, unless the receiver shows another core's title. */
+  /** Ends casting if this core is connected to the receiver. */
   endCasting(): void {
     if (this.endCast) casting.stop()
   }

@@ -25,7 +25,7 @@ export function createAdBreak(slots: AdWithFallbacks[], film: HTMLVideoElement, 
   film.parentElement?.append(video)
   const emitAdEvent = (subType: AdEventType, ad: AdEventDetails = {}) => emit('adevent', { subType, ad })
 
-  /** `files`, then `spares`, are tried if the current file can't be played. */
+  /** `files`, then `spares`, are tried after an `error` event before the ad has begun. */
   let current: { ad: LinearAd; files: string[]; spares: LinearAd[]; hasBegun: boolean; reached: number } | undefined
   const duration = () => (Number.isFinite(video.duration) ? video.duration : (current?.ad.duration ?? Number.NaN))
   const isSkippable = () => video.currentTime >= (current?.ad.skipOffset ?? Number.POSITIVE_INFINITY)
@@ -159,7 +159,7 @@ export function createAdBreak(slots: AdWithFallbacks[], film: HTMLVideoElement, 
       next()
     },
     skip: (): void => void (isSkippable() && next('skip')),
-    /** Opens the advertiser's page, if there is one. */
+    /** Opens the advertiser's page, if the ad has begun and has one. */
     openClickThrough(): boolean {
       const { ad } = current ?? {}
       if (!ad?.clickThroughUrl || !current?.hasBegun) return false

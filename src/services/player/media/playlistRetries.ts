@@ -2,7 +2,7 @@
 import shaka from 'shaka-player/dist/shaka-player.compiled-es2021'
 import { withJitter } from '../../../base/app/clocks/jitter'
 
-/** The share of the buffer that may play before the next retry. */
+/** The share of the buffer that may play before the next retry, unless `MIN_DELAY_MS` is longer. */
 const MAX_BUFFER_SHARE = 1 / 3
 /** The shortest delays before a retry, without jitter. */
 const MIN_DELAY_MS = { playing: 400, stalled: 1500 }

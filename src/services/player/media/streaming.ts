@@ -230,7 +230,7 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
         ...(buffer
           ? { defaultBandwidthEstimate: buffer.initialBitrate, useNetworkInformation: false }
           : ABR[abrStrategy]),
-        // On a television, a quality that drops many frames isn't used for five minutes.
+        // On a television, a quality that drops many frames is avoided for five minutes.
         ...(isTV() && { advanced: { droppedFramesBanDuration: 300 } }),
       },
       drm: { ...drmSettings(source.contentProtection), retryParameters: RETRIES },
@@ -333,7 +333,7 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
       const availableDuration = player.isLive() ? player.getSegmentAvailabilityDuration() : null
       return availableDuration === null ? undefined : player.seekRange().start + availableDuration
     },
-    /** Whether this is a broadcast that can be played from its beginning. */
+    /** Whether the stream has a finite duration but isn't complete yet. */
     isInProgress: (): boolean => player.isInProgress(),
     /** Lets playback stay behind the broadcast. */
     leaveLiveEdge(): void {

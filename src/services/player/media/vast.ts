@@ -14,7 +14,7 @@ export type LinearAd = {
   trackers: AdTracker[]
 }
 
-/** One slot of a break: an ad, and the ads that replace it if it can't be played. */
+/** One slot of a break: an ad, and the ads that may replace it. */
 export type AdWithFallbacks = LinearAd[]
 
 /**

@@ -1,4 +1,4 @@
-// Reuses the video elements of players and ads, as a new element in Safari can't play audio before the next press.
+// Reuses the video elements of players and ads in Safari, where a new one can't play audio before the next press.
 import { capabilities } from '../../../base/host/capabilities'
 
 /** The largest number of unused elements that are kept. */

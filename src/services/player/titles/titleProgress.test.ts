@@ -16,7 +16,6 @@ test.each([
   expect(resumePosition(stored)).toBe(position)
 })
 
-/** The first change also loads the module that signs requests to the storage. */
 const SLOW = { timeout: 10_000 }
 
 async function openPlayer() {

@@ -53,7 +53,7 @@ export function saveTitleProgress(
   const unitName = playedUnitOf(type)
   const unitProgress = child && unitName && { [unitName]: { _id: unit._id, ...child } }
   const reached = Math.min(duration, Math.floor(played.position))
-  // At least 1: with the position 0, the viewer would continue with the episode after this one.
+  // At least 1: with the position 0, the viewer could continue with a later episode.
   const onDemandPosition = child ? Math.max(1, reached) : reached
   const position = isLiveType(type) ? positionOnAir(title, reached, played.watchedMs) : onDemandPosition
   const watched = { data: listedItem(title), isWatching: false, duration, position, program: program, ...unitProgress }

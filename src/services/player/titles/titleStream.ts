@@ -78,7 +78,7 @@ export async function fetchSourceStatus(
   const requestStatus = async (address: string) => {
     const response = await request(address, { method: isFile ? 'HEAD' : 'GET' }).catch(async error => {
       if (!isFile) throw error
-      // Without CORS headers the response is unreadable, but counts as success, as the video element can play the file.
+      // Without CORS headers the response is unreadable, but counts as success: the video element doesn't need them.
       await request(address, { method: 'HEAD', mode: 'no-cors' })
       return new Response()
     })

@@ -49,7 +49,7 @@ export async function updateHomeScreen(lists: WatchedList[]): Promise<void> {
   await updateWatchNext(lists)
 }
 
-/** Removes the tiles whose items are no longer in the lists, and adds the missing tiles. */
+/** Removes the tiles whose items are no longer in the lists, and adds missing ones for items of the catalogue. */
 async function updateTiles(
   lists: WatchedList[],
   tiles: [id: string, launchParameters: string | null][],

@@ -26,7 +26,7 @@ export function setPresignedPair(owner: string, fileName: string, get: string, p
 
 export function getCachedPresignedUrl(owner: string, fileName: string, action: StorageAction): string | undefined {
   const pair = pairs.get(keyOf(owner, fileName))
-  // After the device's clock has jumped, new URLs are requested, because their signatures contain the service's time.
+  // After the device's clock has jumped, new URLs are requested if their signatures reveal the service's time.
   if (!pair || (pair.hasServiceTime && !isServiceTimeKnown())) return undefined
   return serviceTimeMs() < pair.usableUntil ? pair[action] : undefined
 }

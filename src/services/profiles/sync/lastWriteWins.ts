@@ -25,7 +25,7 @@ export const wasUsedAfterDeletion = (data: TimestampedDocument, at: number): boo
 /** Removes from a change whatever newer changes override. Returns undefined if nothing is left. */
 export function resolveConflicts(document: TimestampedDocument, change: PendingChange): PendingChange | undefined {
   const now = serviceTimeMs() + MAX_CLOCK_SKEW_MS
-  // Times in the future come from a wrong clock, and are ignored.
+  // Times further in the future come from a wrong clock, and are ignored.
   const newer = timesOf(document).filter(([, time]) => Math.abs(time) >= change.at && Math.abs(time) <= now)
   const ignoresConcurrentUse = change.kind === 'playlist' || change.kind === 'profileDeleted'
   const isLaterUse = (time: number) =>

@@ -123,7 +123,7 @@ export function profileDocument(owner: string, profileId: string): SyncedDocumen
   }
 }
 
-/** Returns `content` itself if newer changes override this one, and undefined if the change can't be applied. */
+/** Returns `content` itself if newer changes override this one, and undefined if `apply` doesn't support the change. */
 export function withChange<Content extends TimestampedDocument>(
   document: SyncedDocument<Content>,
   content: Content,

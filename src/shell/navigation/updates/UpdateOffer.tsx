@@ -4,7 +4,7 @@ import { Modal } from '../../../kit/modals/Modal'
 import { useGlobalStyles } from '../../../kit/styles/globalStyles'
 import { useEASUpdates } from './useEASUpdates'
 
-/** Closing the dialog exits the application where that is possible. */
+/** If the viewer closes the dialog, the application exits where that is possible. */
 export function UpdateOffer() {
   const { showUpdateModal, doUpdate, hide } = useEASUpdates()
   const { getModal } = useGlobalStyles()

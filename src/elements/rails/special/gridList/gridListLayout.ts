@@ -40,7 +40,7 @@ export type CardSlot = { railIndex: number; row: number; column: number }
 export const cardKey = (button: CardButton, { railIndex, row, column }: CardSlot) =>
   `grid-list-${button}-${railIndex}-${row}-${column}`
 
-/** Up and down lead to the same kind of button in the same column, or in the last column of a shorter row. */
+/** Between rows, up and down keep the kind of button, and the column if the other row has it. */
 export function cardFocusOptions(button: CardButton, slot: CardSlot, rowLengths: readonly number[]) {
   const inRow = (row: number) => {
     const length = rowLengths[row]

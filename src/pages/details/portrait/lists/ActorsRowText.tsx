@@ -8,7 +8,7 @@ import { View } from '../../../../kit/focus/primitives'
 import { type DetailsSubject, isProgramPage } from '../../rows/rowProps'
 import { portraitCast } from './portraitCast'
 
-/** The names of a cast without photos. */
+/** The names of a cast that isn't shown as photos. */
 export function ActorsRowText({ item, type }: DetailsSubject) {
   const { width } = useRealDimensions()
   const { color } = useTagStyles()

@@ -15,7 +15,6 @@ import { getFallBackImage } from '../../../../kit/styles/fallBackImage'
 import { continueWatchingEpisode } from '../../../../services/content/playback/continueWatching'
 import { type DetailsSubject, isProgramPage } from '../rowProps'
 
-/** The blur of an image that replaces a missing backdrop or poster. */
 export const FALLBACK_BLUR = 30
 
 /** Assumes that a phone is in landscape in a player, and in portrait elsewhere. */

@@ -1,4 +1,4 @@
-// The sizes and colours that subtitles can have.
+// The subtitle sizes and colours that a viewer can choose.
 import type { TrackStyle } from '../../../../services/player/media/subtitles'
 
 export type StyleOption = { name: string; fields: Partial<TrackStyle> }

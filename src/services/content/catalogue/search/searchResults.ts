@@ -12,7 +12,7 @@ const SLOT_OF_LIST = new Map([
   ['radios', 'radio'],
 ])
 
-/** Undefined means that the viewer has no menu for the rail's content type. */
+/** Undefined means that none of the viewer's menus matches the type of the rail's list. */
 export function getSearchRailResults({ listsPeople, styling }: ResultsRequest): Results | undefined {
   if (!isSearchable(normalizeQuery(searchStore.getState().query))) return []
   if (listsPeople) return peopleOf(styling.source)
