@@ -28,7 +28,7 @@ const RotationTransitionOverlay = lazyComponent(
   'RotationTransitionOverlay',
 )
 
-/** `startedOffline`: a television had to wait for its connection or for the service. */
+/** `startedOffline`: a television has shown `NoInternetNotice` while it loaded the descriptor. */
 export function Start({ startedOffline }: { startedOffline: boolean }) {
   const [state, setState] = useState<StartState>(startedOffline ? 'offline' : 'starting')
   const { showModal } = useNetworkContext()

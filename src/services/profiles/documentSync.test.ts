@@ -354,7 +354,7 @@ test.each([
   }, delayMs)
   await Promise.all(renamed)
   await eventually(() => expect([...shared.keys()].filter(key => key.startsWith('pending'))).toEqual([]))
-  // The verification restores what one tab has overwritten at the same moment.
+  // Both tabs may have written a document at the same moment. A minute later, they check it and restore lost changes.
   await vi.advanceTimersByTimeAsync(60_000)
   await eventually(async () => {
     expect((await home.account()).profiles?.map(({ name }) => name)).toEqual(['Anni', 'Benno', 'Kids'])

@@ -52,7 +52,7 @@ const title = (enabled: boolean, rating?: string) => ({
   parental: { enabled, ratings: rating ? [{ iso3: 'NLD', rating }] : [] },
 })
 
-// The child has created the profile with the code 1111.
+// A child may have chosen the code 1111 of a profile with the lowest level, so it must not open locked titles.
 const FAMILY = '4:1357 4 2:2222 0:1111 0'
 
 test.each<[profiles: string, opened: string, right: string, level: number]>([
@@ -106,7 +106,7 @@ test.each<[profiles: string, level: number, changed: string | undefined, isRequi
 test.each([
   ['4:1357', '4:1357 4 1', 4],
   ['4', '4:1357 4 1', NO_LEVEL],
-  // Without the youngest profile, a new one could see more.
+  // Deleting the profile with the lowest level can raise the level that a new profile may have without a code.
   ['1', '4:1357* 1', 3],
   ['1', '4:1357 2:2222 1', 2],
   ['1', '4:1357 2 1 1*', NO_LEVEL],

@@ -64,7 +64,8 @@ export const heroElementSchemas = {
 
 export type ContentEntryKey = keyof typeof contentElementSchemas
 
-// These elements have the same members in headers.
+// `contentElementSchemas` leaves the members of these elements open, so their types come from headers, which can
+// contain the same elements.
 type HeaderElements = Pick<
   z.infer<typeof HeaderSchema>,
   'torlix' | 'otas' | 'dvrprogress' | 'logotime' | 'logowide' | 'searchbars' | 'filterbars'

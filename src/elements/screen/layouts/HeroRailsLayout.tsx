@@ -27,7 +27,7 @@ import { useContentTop } from './useContentTop'
 export const HeroRailsLayout = (props: LayoutProps) =>
   isTV() ? <RailsWithHero {...props} /> : <HeroAboveRails {...props} />
 
-/** A constant, because a new array would re-render the rails. */
+/** A constant, because a new array would re-render `ContentVirtualized`. */
 const NO_HERO: ElementEntries = []
 
 function RailsWithHero({ screen, params, refreshNonce }: LayoutProps) {

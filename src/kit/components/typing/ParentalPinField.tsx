@@ -94,8 +94,7 @@ export function ParentalPinField(props: Props) {
         accessibilityLabel={translate('parental_code')}
         focusOptions={{ focusKey: PIN_FOCUS_KEY }}
         onFocus={() => {
-          // Closes the keyboard if the field still has the focus. `onFocus` is called late: the keyboard that the same
-          // click has opened may have the focus by then.
+          // Closes the keyboard when the focus returns from it to the field.
           if (isTV() && getCurrentFocus() === PIN_FOCUS_KEY) setTyping(false)
         }}
         onPress={open}

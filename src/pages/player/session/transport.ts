@@ -114,7 +114,7 @@ export function seekBy(session: Session, seconds: number, resumes = true): void 
   if (resumes) resumeSoon(session)
 }
 
-/** Without thumbnails, playback continues shortly after the last step. */
+/** Playback continues shortly after the last step, except in a film with thumbnails. */
 export function onScrubberPress(session: Session, seconds: number): void {
   const hasThumbnails = session.playerHandle.current
     ?.getTextTracks()

@@ -122,7 +122,7 @@ test.each([
   ['auth/login', 'accountRefused', 'outage', 'requestRefused'],
   // A 403 for the product's file counts as a refusal, even if its body is an HTML page.
   ['products', 'requestRefused', 'requestRefused', 'outage'],
-  // The list of profiles is known to exist, because the account has signed in before.
+  // A 404 for the list of profiles counts as an outage: the account has signed in before, so the list must exist.
   ['profiles_v2', 'requestRefused', 'outage', 'outage'],
 ])(
   'a start is retried during every outage of %s, and otherwise returns the reason',

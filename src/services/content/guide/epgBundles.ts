@@ -245,7 +245,7 @@ function loadToday(isMissingOnly: boolean): Promise<boolean> {
   return result
 }
 
-/** `loadGuides` also loads the lists of channels and stations, unless the guide is for this day. */
+/** The day for which `loadGuides` doesn't load the lists of channels and stations again. */
 let lineupDay = ''
 
 async function loadGuides(when: 'today' | 'tomorrow', isMissingOnly = true): Promise<boolean> {

@@ -49,7 +49,7 @@ export const pendingChanges = ({ owner, profileId }: DocumentRef) =>
   allPendingChanges().filter(change => change.owner === owner && change.profileId === profileId)
 
 let lastTime = 0
-/** The last playback position that must not rewind its title. */
+/** The last saved playback position that must not replace a stored one further into its title. */
 let lastUncheckedPosition: PendingChange | undefined
 
 const positionOf = (change: DocumentChange) => (change.kind === 'progress' && change.position) || 0

@@ -16,7 +16,10 @@ export const SUBTITLE_PRESETS: readonly StyleOption[] = [
   { name: 'light', fields: { backgroundColor: '#ffffff', fontColor: '#000000', edgeStyle: 'none' } },
 ]
 
-/** The option "dropshadow" also needs its shadow: a style may have a transparent background without one. */
+/**
+ * A preset is selected if its background colour matches. For "dropshadow" the shadow must match too, because other
+ * styles may also have a transparent background.
+ */
 export function isSelectedStyle({ fields }: StyleOption, style: TrackStyle): boolean {
   if (fields.fontSize) return fields.fontSize === style.fontSize
   return (
