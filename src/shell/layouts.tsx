@@ -46,7 +46,7 @@ export const HeroSleek = heroByOrientation(
 export const PlayerSelector = lazyComponent(() => import('../pages/player/PlayerSelector'), 'PlayerSelector')
 export const AudioStandard = lazyComponent(() => import('../pages/audio/landscape/AudioStandard'), 'AudioStandard')
 export const AudioPlayerScreen = lazyComponent(() => {
-  // Loads the page's layout at the same time.
+  // Loads the wide layout at the same time.
   AudioStandard.preload()
   return import('../pages/audio/screen/AudioPlayerScreen')
 }, 'AudioPlayerScreen')

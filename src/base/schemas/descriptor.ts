@@ -61,7 +61,7 @@ export type AppDescriptor = Omit<ReceivedDescriptor, 'screens' | 'extrascreens'>
 export type MenuEntry = Received<z.infer<typeof MenuEntrySchema>>
 export type ThemeDescriptor = Received<z.infer<typeof ThemeSchema>>
 
-// `AppDescriptorSchema` silently drops invalid entries of screens, so they are checked separately.
+// `AppDescriptorSchema` silently drops invalid entries of hero and content lists, so they are checked separately.
 const maybeScreens = z.optional(
   z.array(
     z.object({

@@ -1,5 +1,5 @@
-// The open dialog about downloads. It renders beside the page, so that it stays open when the button that opened it
-// disappears.
+// The open dialog that offers to remove downloads. It renders beside the page, so that it stays open when the button
+// that opened it disappears.
 import { createStore } from '../../base/app/stores/createStore'
 import type { ItemActionsHeader } from '../../kit/modals/itemActions/itemActions'
 

@@ -3,7 +3,7 @@ import { useNetworkContext } from '../../services/content/connection/network'
 import { ensurePlaylistParents } from '../../services/playlists/parentsCache'
 import type { ResolvedPlaylist } from '../../services/playlists/playlists'
 
-/** Loads the titles in the playlists. The returned number changes when their covers and counts may have changed. */
+/** Loads the titles in the playlists. The returned number changes as they load, which can alter covers and counts. */
 export function usePlaylistParents(playlists: readonly ResolvedPlaylist[]): number {
   const { connected } = useNetworkContext()
   const [epoch, setEpoch] = useState(0)

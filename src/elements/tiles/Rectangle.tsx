@@ -18,7 +18,7 @@ import { type Tile, useTile } from './useTile'
 export function Rectangle(props: TileProps) {
   const tile = { ...useTile(props), itemStyle: null }
   const { placement_text: placement, show_progress, show_title } = tile.styling.texts ?? {}
-  // If the poster shows texts, these already include a progress bar.
+  // If the poster shows texts, the progress bar is among them.
   const hasBar = show_progress && tile.progress > 0 && !(placement === 'Above' && show_title)
   return (
     <View testID="rectangle_main_view_container" style={tile.look.column}>

@@ -37,7 +37,10 @@ export function pageColors(background: string | undefined): StyleRecord {
   } as StyleRecord
 }
 
-/** The colour itself if it is legible on the page, or else the colour of the page's own texts. */
+/**
+ * The colour itself, or a CSS variable that replaces it with the colour of the page's own texts on dark or on light
+ * pages, where it may be illegible.
+ */
 export function legibleOnPage(color: string): string {
   const page = themeBackground()
   const [dark, light] = isPale(page) ? ['#000000', page] : [page, WHITE]

@@ -3,7 +3,7 @@ import { appStore } from '../../base/app/stores/appStore'
 
 /** The distance between the lines of a tile's texts. */
 export const lineGap = () => s(2)
-/** The distance between a tile's texts and its image, which may have grown with the focus. */
+/** The least distance between a tile's texts and its image, which may grow with the focus. */
 export const getTopMargin = () => s(2)
 /** The left and the right margin together. */
 export const getProgressHorizontalMargin = () => s(15)

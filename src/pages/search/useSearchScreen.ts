@@ -11,8 +11,8 @@ import { useSearchResultEvaluation } from './useSearchResultEvaluation'
 export const setValue = (query: string) => searchStore.getState().setQuery(query)
 
 /**
- * Returns the text handler for a page that opens with the previous query. If the first key is a letter, it replaces
- * that query.
+ * Returns the text handler for a page that opens with the previous query. If the first key types a character other than
+ * a space, that character replaces the query.
  */
 export function replaceQueryOnFirstLetter(): (text: string) => void {
   let { query: previous } = searchStore.getState()

@@ -7,8 +7,7 @@ import { isSigningOut, signOutAndRedirect } from './signOutFlow'
 
 /** Signs out if the account fails the check. */
 export async function checkAccount(isCurrent: IsCurrent): Promise<boolean> {
-  // The account isn't checked during a sign-out: its credentials may be gone already, and the viewer must not see a
-  // second error.
+  // During a sign-out, a check could add this device to the account's list again.
   if (isSigningOut()) return false
   const { userId, pass } = authStore.getState()
   const result = await getUserIp({ username: userId, password: pass, checkUser: true })

@@ -11,7 +11,7 @@ import { signOutAndRedirect } from './signOutFlow'
 /** Returns whether no further attempt is needed. */
 async function loadMissingData(): Promise<boolean> {
   const { userId, pass, user } = authStore.getState()
-  // Checks the catalogue as well as the account, because a browser stores only the account.
+  // Checks the catalogue as well, because a browser stores the account, but not the catalogue.
   if (user && contentStore.getState().dataLoadedTimestamp > 0) return true
   // Without an account, the viewer has to sign in first.
   if (!getOwner()) return false

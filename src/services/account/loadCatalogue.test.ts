@@ -85,7 +85,7 @@ test('a new category is inserted in front, and the page keeps showing its curren
 test.each([
   [true, false, true],
   [true, true, false],
-  // Nothing could be loaded, which doesn't prove that files are missing.
+  // Without a connection, an incomplete load doesn't prove that files are missing.
   [false, false, false],
 ])('online: %s, all files loaded: %s, files are missing: %s', async (isConnectedToNetwork, isComplete, isMissing) => {
   deviceStore.setState({ isConnectedToNetwork })

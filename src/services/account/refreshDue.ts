@@ -36,5 +36,5 @@ export function recordLoadResult(isComplete: boolean): void {
 /** Whether the last recorded load was incomplete, and the connection hasn't been restored since. */
 export const wasLoadIncomplete = (): boolean => failures > 0
 
-/** After an incomplete load, the first retry is immediate and later ones get backoff. */
+/** After an incomplete load, the first retry is allowed at once, and later ones get backoff. */
 export const isBackingOff = (): boolean => elapsedTimeMs() - failedAt < backoffMs

@@ -20,7 +20,7 @@ export const isSigningOut = () => isLeaving
 export function signOutAndRemoveDevice(reason = ''): void {
   if (isLeaving) return
   isLeaving = true
-  // Cancels a running check of the account, which would add the device to the account's list again.
+  // Cancels a running check of the account, which could add the device to the account's list again.
   abandonSignIn()
   // Stored before the delay, in case the application is closed now.
   authStore.setState({ autoLogin: false })
@@ -36,7 +36,7 @@ export function signOutAndRemoveDevice(reason = ''): void {
 /** Also deletes the credentials of a customer. */
 export function signOutRevokedDevice(): void {
   signOutAndRemoveDevice(getTranslation('error_removed'))
-  // A guest's credentials stay stored, because the viewer couldn't enter them again.
+  // A guest's credentials aren't deleted here, because the viewer couldn't enter them again.
   if (!isDeviceGuest(authStore.getState().userId)) forgetCredentials()
 }
 

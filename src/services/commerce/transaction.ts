@@ -21,7 +21,7 @@ type Request = {
   transactionType: TransactionType
 }
 
-/** `reason` is a translated text. */
+/** `reason` is a text for the viewer, not a text key. */
 export type TransactionReply = { success: boolean; reason?: string }
 
 // Long, because a timeout doesn't cancel the order.
@@ -29,7 +29,7 @@ const TRANSACTION_TIMEOUT_MS = 30_000
 
 const TEXT_KEYS = { refused: 'ppv_refused', outage: 'ppv_refused' }
 
-/** Rejects unless the service itself has confirmed or refused the order. */
+/** Rejects unless the response clearly confirms or refuses the order. */
 export async function submitTransaction(request: Request): Promise<TransactionReply> {
   const kind = request.transactionType === 'rental' ? 'rent' : 'purchase'
   const body = JSON.stringify({

@@ -107,7 +107,7 @@ const lineup = () => getContentAdapter('Channels').getFlatList()
 /** The failure for a channel that the line-up lacks. An empty line-up counts as not loaded yet. */
 const channelFailure = (): Failure => (lineup().size > 0 ? 'gone' : 'missing')
 
-/** Returns an empty list after a timeout. */
+/** Returns an empty list if the file fails to load or takes too long. */
 const guideDay = async (channelId: string, day: Date, program: EpgProgram | undefined) =>
   (await withTimeout(fetchGuideDay(channelId, day, program), OFFLINE_FALLBACK_MS)) ?? []
 

@@ -137,7 +137,7 @@ export async function fetchDownload(
     ...imagesOf(collection, type, BACKDROP_BLUR),
     ...portraitsOf(collection),
   ]
-  // The blurred images are for the audio player.
+  // For audio, the images of a unit are also shown blurred.
   const unitImages = [
     ...imagesOf(unit, type),
     ...(getTypeConfig(type).audioType ? imagesOf(unit, type, BACKDROP_BLUR) : []),

@@ -1,4 +1,4 @@
-// Fetches files to store them on the device. Temporary failures throw a `TypeError` or an `AbortError`.
+// Fetches files to store them on the device. After a `TypeError` or an `AbortError`, a retry might succeed.
 
 import { chunkName } from '../../base/host/offline/fileChunks'
 import { offlineFiles } from '../../base/host/offline/offlineFiles'

@@ -23,7 +23,7 @@ import { yieldToPlayback } from './yieldToPlayback'
 /** Enough attempts for an outage of several minutes. */
 const MAX_ATTEMPTS = 20
 const retryDelay = (attempt: number) => backoffDelay(attempt, { first: 2500, longest: 80_000 })
-/** The progress ring doesn't show smaller steps. */
+/** Smaller changes don't update the progress ring. */
 const PROGRESS_STEP = 0.01
 
 let isWorking = false

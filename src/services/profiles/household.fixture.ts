@@ -81,7 +81,7 @@ export async function openHousehold(profiles: object = {}) {
       switchOff() {
         device.isOn = false
       },
-      /** The storage keys of the pending changes and of the open orders. */
+      /** The storage keys of the device's pending changes and orders. */
       waiting: () => [...storage.keys()].filter(key => key.startsWith('pending')),
       /** The changes that are stored under this name. */
       storedUnder: (name: string) =>

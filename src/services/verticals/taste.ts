@@ -50,7 +50,7 @@ type TasteState = {
 }
 
 type TasteActions = {
-  /** Calculates the taste of the current profile, if that isn't done yet. */
+  /** Calculates the taste of the current profile, if necessary. */
   ensureComputed(): void
   reset(): void
 }

@@ -256,7 +256,7 @@ export const CONTENT_TYPE_CONFIG = {
 
 export const CONTENT_TYPES = Object.keys(CONTENT_TYPE_CONFIG) as ContentTypeName[]
 
-/** On-demand videos that have a details page. */
+/** On-demand videos that have a details page, except recordings. */
 export const VOD_TYPES = CONTENT_TYPES.filter(type => {
   const { isLive, audioType, detailsScreen } = CONTENT_TYPE_CONFIG[type]
   return detailsScreen && !isLive && !audioType && type !== 'Recordings'

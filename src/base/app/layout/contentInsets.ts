@@ -14,7 +14,7 @@ export const OVERSCAN = { horizontal: 48, vertical: 27 }
 
 export type ScreenCategory = 'home' | 'player' | 'details' | 'content'
 
-// On phones, the page of a playlist has a smaller inset than the other details pages.
+// The page of a playlist may have a smaller inset than the other details pages.
 const WITH_DETAILS_INSET: readonly string[] = [
   ...DETAILS_ROUTES.filter(name => name !== ScreenNames.Playlists_Details),
   ScreenNames.Podcast_Episode,
@@ -41,7 +41,7 @@ export function getContentInset(category: ScreenCategory): number {
   return s(isPWA() || isPhone() ? phone : other)
 }
 
-/** In the application for Android phones, player controls also avoid the notch and the system bars at the sides. */
+/** On phones, the inset of player controls also depends on the notch and the system bars. */
 export function useContentInset(category: ScreenCategory): number {
   const { top, bottom, left, right } = useSafeAreaInsets()
   const inset = getContentInset(category)

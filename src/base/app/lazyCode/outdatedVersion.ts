@@ -1,4 +1,4 @@
-// Reloads the page if a newer version has replaced its code on the server, unless something is playing.
+// Reloads the page if a newer version has replaced its code on the server, unless that would interrupt playback.
 
 import { playbackState } from '../../host/mediaSession'
 import { OFFLINE_FALLBACK_MS } from '../constants'
@@ -24,7 +24,7 @@ export function reloadIfOutdated(): Promise<void> {
   return reloading
 }
 
-/** Whether a reload would interrupt playback, which includes a paused video in a player. */
+/** Whether a reload would interrupt playback. Outside of players, paused and muted videos don't count. */
 function isPlaying(): boolean {
   const isInPlayer = isPlayerRoute(Navigation.getCurrentRoute()?.name ?? '')
   const isInUse = ({ paused, currentTime, muted }: HTMLVideoElement) =>

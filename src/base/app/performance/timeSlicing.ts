@@ -15,7 +15,7 @@ export async function runInSlices<Result>(steps: Generator<void, Result>): Promi
   }
 }
 
-// Not `setTimeout`, which browsers limit to once a second in hidden pages.
+// Not `setTimeout`, which browsers throttle in hidden pages.
 function nextTask(): Promise<void> {
   const { port1, port2 } = new MessageChannel()
   return new Promise(resolve => {

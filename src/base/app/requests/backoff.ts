@@ -23,7 +23,7 @@ export function createBackoff(delayAfter = startupBackoff) {
         endDelay = resolve
         timer = setTimeout(resolve, delayAfter(failures++))
       }),
-    /** Stops the retries: the promise of a current `pause()` never resolves. */
+    /** After this, the promise of a current `pause()` never resolves. */
     end(): void {
       clearTimeout(timer)
       for (const stop of stops) stop()

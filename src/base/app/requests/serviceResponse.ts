@@ -12,9 +12,9 @@ export type ServiceResponse = {
   status: number
   /** Empty if the body isn't a JSON object. */
   record: PlainObject
-  /** A text key, a sentence or a code; empty if the body gives no reason. */
+  /** A text key, a sentence or a code; may be empty. */
   reason: string
-  /** True if the service itself has refused the request, and not a gateway. */
+  /** Whether it is certain that the service itself has refused the request, and not a gateway. */
   isServiceRefusal: boolean
   /** True if the viewer's input counts as the reason for the refusal. */
   isDenied: boolean

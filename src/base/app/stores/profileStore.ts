@@ -40,7 +40,7 @@ type ProfileState = ProfileFields & {
   setProfileStripped(document?: ProfileData | null): void
   // A profile that contains some of its settings has to contain all, because the missing ones would get lost.
   setProfile(profile?: FullProfile | null): void
-  // If the document has no purchases, the current ones stay.
+  // If the document lacks `payperview`, the current purchases stay.
   setAllProfiles(document?: AllProfiles | null): void
   reset(): void
 }

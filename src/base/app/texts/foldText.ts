@@ -1,6 +1,6 @@
 // Compares texts, such as a viewer's search query and a title, without regard to case and most accents.
 
-/** The plain forms of letters, beginning with those that can't be split into a letter and its accent. */
+/** The plain forms of letters, beginning with some that can't be split into a letter and its accent. */
 const plainLetters = new Map(Object.entries({ æ: 'ae', œ: 'oe', ß: 'ss', đ: 'd', ł: 'l', ø: 'o', ı: 'i' }))
 
 const BEYOND_ASCII = /[\u0080-\uffff]/

@@ -6,7 +6,7 @@ const isPageRotated = (): boolean => {
   return root !== null && getComputedStyle(root).transform.startsWith('matrix(')
 }
 
-/** Whether the viewer sees the page higher than wide. */
+/** Whether the page's layout is higher than wide. */
 export const isPageUpright = (): boolean => innerHeight > innerWidth || isPageRotated()
 
 /** Returns a function that measures how far a finger has moved since, to the right and downwards on the page. */

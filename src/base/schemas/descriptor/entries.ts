@@ -21,7 +21,7 @@ import { ContentItemDescriptorSchema, ContributorCardsRailSchema } from './rail'
 
 const OpenElementSchema = z.looseObject({})
 
-/** If an entry of a content list has several of these keys, the first in this sequence is checked. */
+/** If an entry of a content list has several of these elements, the first in this sequence is checked. */
 export const contentElementSchemas = {
   ...keys(PlayerElementSchema, 'player_video', 'player_audio', 'player_rss', 'player_video_vertical'),
   ...keys(ContentItemDescriptorSchema, 'round_rails', 'square_rails', 'widescreen_rails', 'rectangle_rails'),
@@ -51,7 +51,7 @@ export const contentElementSchemas = {
   ...keys(OpenElementSchema, 'logowide', 'searchbars', 'filterbars', 'interactive_card_grids'),
 }
 
-/** If an entry of a hero list has several of these keys, the first in this sequence is checked. */
+/** If an entry of a hero list has several of these elements, the first in this sequence is checked. */
 export const heroElementSchemas = {
   ...keys(HeroElementSchema, 'sliders', 'sleeks', 'singles'),
   menu_rails: MenuRailsElementSchema,

@@ -55,7 +55,7 @@ const FilterBarSchema = z.strictObject({
   components: z.optional(z.strictObject(keys(maybeRef, 'button', 'input', 'keyboard'))),
 })
 
-// Two bars with texts: the one with the recording quota, and the one with the logo and the time.
+// Two bars with texts: the one with the recording quota, and the one with the logo or the time.
 const TextBarSchema = z.strictObject({ ...framed, texts: HeaderTextsSchema })
 
 const LogoWideSchema = z.strictObject({ ...framed, ...keys(text, 'landscape', 'portrait') })

@@ -36,7 +36,8 @@ export function useSharedEPG(actions: GuideActions, initialChannel?: ContentItem
   const programs = useEpgStore(
     ({ epgTv }) => (channelSelected && guideOfChannel(epgTv, channelSelected._id)?.epg) ?? NO_PROGRAMS,
   )
-  // This index doesn't follow the clock: the end of a programme must not move a selection that the viewer has changed.
+  // On a channel that isn't playing, this index doesn't follow the clock: the end of a programme must not move a
+  // selection that the viewer has changed.
   const programSelectedIndex = useMemo(() => {
     const playing = playingProgramId ? programs.findIndex(({ i }) => i === playingProgramId) : -1
     return playing >= 0 ? playing : onAirIndex(programs, serviceTimeSeconds())

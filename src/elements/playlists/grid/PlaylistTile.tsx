@@ -22,7 +22,7 @@ type Props = Pick<TileProps, 'focusOptions' | 'initialFocusToken'> & {
   index: number
   styling: RailDescriptor
   width: number
-  /** Changes when covers and counts may have changed. */
+  /** Changes as the playlists' titles load, which can alter covers and counts. */
   unitCountEpoch: number
   /** The number of cards in the highest stack of the grid. */
   stackHeadroomLayers?: number

@@ -45,8 +45,7 @@ export function RailFrame(props: Props) {
       styling={styling}
       offset={offsets.listPaddingLeft}
       entryCount={entryCount}
-      // On Home, and for favourites and the watchlist, the title of an empty rail isn't hidden: it tells which list is
-      // empty.
+      // Some empty rails keep their title, because it tells the viewer which list is empty.
       hasContent={entryCount > 0 || screenName === ScreenNames.Home || isSavedListSource(styling.content?.type)}
       multirail={props.multirail}
       categoryName={props.categoryName}

@@ -49,7 +49,7 @@ export class ScreenLoader {
     let hasFailed = false
     const isSameVisit = this.#adsVisit === page.visit
 
-    // Elements wait for promotions only at the top of the page, where a late promotion would push them down.
+    // Elements wait for promotions only at the top of the page, where a late one would push down the whole page.
     const firstOther = elements.findIndex(({ kind }) => !isFetchedPromotion(kind))
     const isAtTop = (index: number) => firstOther < 0 || index < firstOther
 
@@ -146,7 +146,7 @@ const isFilledOperatorRail = ({ kind, styling }: LoadedElement) =>
 const reservesSpace = ({ kind }: ScreenElement, { screenName }: Page) =>
   isPreloadedRailKey(kind) && kind !== 'grid_list_rails' && !isSavedListScreen(screenName)
 
-/** A page shows the operator's message once, even if the descriptor contains several. */
+/** A page shows the operator's message only once, even if the descriptor contains several. */
 function withMessage(elements: readonly ScreenElement[], { screenName, isReview }: Page): readonly ScreenElement[] {
   const message = elements.find(isMessage)
   if (message) return elements.filter(element => element === message || !isMessage(element))

@@ -33,7 +33,7 @@ export const isCentredInfoHero = (styling: RowStyling | undefined) =>
 
 export const isLiveStream = (type = '') => hasContentAdapter(type) && getContentAdapter(type).uiConfig.isLiveStream
 
-/** An empty colour means the page's text colour; a missing one keeps the text's default colour. */
+/** An empty colour means the page's text colour; with a missing one, the text inherits its colour. */
 export function titleColor(styling: RowStyling | undefined): string | undefined {
   const color = styling?.texts?.title_color
   return color === '' ? ON_PAGE_COLOR : color

@@ -81,7 +81,7 @@ function episodeOf(latest: LatestEntry, watching: WatchingEntry | undefined): Ca
 
 export function useInteractiveCard(show: TileItem): InteractiveCardModel {
   const latest = useContentStore(state => state.podcastLatest.get(show._id))
-  // Playback positions are part of the watchlist, so progress is only shown with that feature.
+  // Without this feature, no playback positions of podcasts are saved.
   const showsProgress = useIsFeatureEnabled('watchlist')
   const watching = useProfileStore(() =>
     showsProgress ? watchingStatus({ _id: show._id, _contentType: 'Podcasts' }) : undefined,

@@ -19,7 +19,7 @@ export type Card = InteractiveCardModel &
   Pick<TileProps, 'styling' | 'sizing'> & {
     look: TileLook
     frame: StyleRecord
-    /** Padding that keeps the border of a focused button inside the card. */
+    /** Space beside the card's contents, in addition to the card's padding. */
     inset: number
   }
 

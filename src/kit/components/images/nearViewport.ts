@@ -1,4 +1,4 @@
-// Delays the images of a page until they are near the viewport, except on televisions.
+// Delays the loading of tile images until their row is near the viewport, except on televisions.
 import { type RefObject, useLayoutEffect, useState } from 'react'
 import { isTV } from '../../../base/app/device/platform'
 

@@ -19,8 +19,7 @@ export function InputWithKeyboard({ focusKey, hasPreferredFocus, keyboard, ...in
         {...input}
         focusOptions={{ focusKey, hasPreferredFocus }}
         showKeyboard={() => setTyping(true)}
-        // Closes the keyboard if the field still has the focus. `onFocus` is called late: the keyboard that the same
-        // click has opened may have the focus by then.
+        // Closes the keyboard when the focus returns from it to the field.
         onFocus={() => getCurrentFocus() === focusKey && setTyping(false)}
       />
       {isTyping && (

@@ -81,7 +81,10 @@ export class RenderWindow {
     else flushSync(() => this.setRange(next))
   }
 
-  /** Drops rows far from the focus, because the range would otherwise grow while an arrow key is held. */
+  /**
+   * On a television's page, drops rows far from the focus, because the range would otherwise grow while an arrow key is
+   * held.
+   */
   #dropDistantRows({ first, end }: RenderedRange, row: number): RenderedRange {
     if (!this.isTVPage) return { first, end }
     const near = this.sizes.rowsInView() + this.#rowsAhead()
@@ -209,7 +212,7 @@ export class RenderWindow {
     if (from <= Math.max(0, first - reach(before)) && to >= Math.min(rowCount, end + reach(after))) return undefined
     const next = { first: Math.max(0, first - before), end: Math.min(rowCount, end + after) }
     if (this.#direction !== this.#turn.direction) this.#turn = { direction: this.#direction, first }
-    // Where the direction has changed, no row is dropped, because going back and forth could otherwise remount rows.
+    // Keeps rendered rows where the direction has changed, because going back and forth could otherwise remount them.
     const hasTurned = showsAll && first === this.#turn.first
     return hasTurned ? { first: Math.min(from, next.first), end: Math.max(to, next.end) } : next
   }

@@ -65,7 +65,7 @@ export class ScrollAnchor {
     this.sizes.rescale(ratio)
     if (this.#anchor) this.#anchor = { index: this.#anchor.index, before: this.#anchor.before * ratio }
     this.#restoredOffset = this.#anchor && Number.NaN
-    // The focused cell has another offset in the new size, which `keepFocusedInPlace` must not correct.
+    // The focused cell may have another offset in the new layout, which `keepFocusedInPlace` must not correct.
     this.#focusedStart = undefined
   }
 

@@ -77,7 +77,8 @@ function moveBrowserFocus(target: Target | undefined): void {
 let lastInput: 'keys' | 'screenReader' | 'pointer' | undefined
 export const isUsingKeyboard = (): boolean => lastInput === 'keys' || isUsingScreenReader()
 /**
- * Whether the last input came from a screen reader, which may be reading any part of the page, whatever has the focus.
+ * Whether the last input was a click without a pointer, as screen readers send them. They may be reading any part of
+ * the page, whatever has the focus.
  */
 export const isUsingScreenReader = (): boolean => lastInput === 'screenReader'
 

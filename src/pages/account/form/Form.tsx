@@ -24,8 +24,7 @@ export function Form({ components, style, children }: FormProps) {
   const content = useRef<HTMLDivElement>(null)
   const [typedField, setTypedField] = useState<string>()
   const typing = useMemo(() => ({ components, typedField, setTypedField }), [components, typedField])
-  // Closes the keyboard when the focus returns to the form. After a click on a field, `onFocus` is called late: the
-  // keyboard may have opened and taken the focus, and must stay open.
+  // Closes the keyboard when the focus returns to the form.
   const onFocus = () => {
     if (content.current?.contains(getCurrentTarget()?.element ?? null)) setTypedField(undefined)
   }

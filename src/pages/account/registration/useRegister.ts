@@ -29,7 +29,7 @@ export function useRegister() {
   const [existing, setExisting] = useState<{ name: string; password: string }>()
   const hasIdentity = rules !== undefined && requiredUsernameField(rules) !== undefined
 
-  // Loads the cart for registrations if the present cart requires neither an email address nor a phone number.
+  // Loads the cart for registrations, unless the present cart requires an email address or a phone number.
   useEffect(() => {
     if (!hasIdentity) void getCart(appStore.getState().application.settings?.register_cart?.id)
   }, [hasIdentity])

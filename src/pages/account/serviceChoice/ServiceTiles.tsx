@@ -17,7 +17,7 @@ import type { ServiceEntry } from './serviceEntries'
 
 type Props = { entries: readonly ServiceEntry[]; isBusy: boolean; onChoose: (appId: string) => void }
 
-/** A single row of tiles, or several rows on a phone. */
+/** A row of tiles, which wraps on phones. */
 export function ServiceTiles({ entries, isBusy, onChoose }: Props) {
   const { width } = useRealDimensions()
   const { appId } = authStore.getState()

@@ -36,7 +36,6 @@ export function Login({ route }: { route: Route }) {
   const hasProvider = useAppStore(state => state.application.authentication?.idp?.provider === 'evergent')
   const width = useFormWidth()
   const [knownAccount] = useState(knownCredentials)
-  // The form is also shown if `autoLogin` is stored without a user name.
   const [showsForm, setShowsForm] = useState(() => {
     const { autoLogin, evergentAuthCode } = authStore.getState()
     return !autoLogin || !knownAccount.username || evergentAuthCode !== null

@@ -14,7 +14,7 @@ type Attempt = {
   username: string
   password: string
   retryCount?: number
-  /** During an outage, an automatic sign-in is retried instead of showing an error. */
+  /** Retries the sign-in during an outage instead of showing an error. */
   isAutomatic?: boolean
   onSuccess: () => void
   onError: (error: string) => void

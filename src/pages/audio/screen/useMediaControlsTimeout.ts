@@ -1,4 +1,4 @@
-// Hides the controls over a video after some time without input, unless the video is paused.
+// Hides the controls over a playing video after some time without input.
 import { useEffect, useMemo, useState } from 'react'
 import { playerStore } from '../../../base/app/stores/playerStore'
 import { audioStore } from '../../../services/audio/audioStore'

@@ -40,7 +40,7 @@ function buttonsOf({ type, item, channel, progress }: ButtonSubject, facts: Fact
   }
 }
 
-/** A guarded button doesn't get the focus first: an accidental second OK could delete something. */
+/** A guarded button removes something, so it doesn't get the focus first. */
 export function detailsButtons(subject: ButtonSubject, facts: Facts, inputs: ButtonInputs): DetailsButtons {
   const { primary, secondary } = buttonsOf(subject, facts, inputs)
   const first =

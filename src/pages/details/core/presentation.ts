@@ -8,9 +8,9 @@ export type DetailsPresentationProps = {
   contentId?: string
   seasonId?: string
   episodeId?: string
-  /** Set on the page of a shared title, on which the title itself can't be played. */
+  /** Set on the preview page of a shared link, on which the title itself can't be played. */
   isFromSocialSharing?: boolean
-  /** For the page of a shared title: the route that normally shows the title's details, such as "Movie". */
+  /** For the preview page of a shared link: the name of the title's details page, such as "Movie". */
   socialScreenName?: string
   onDataReady?: (isReady: boolean) => void
 }

@@ -21,7 +21,7 @@ export function useDetailsSharedValues(contentId: string | undefined, screenName
   const result = useLoadResult(contentId, screenName)
   const title = typeof result === 'object' ? result : undefined
 
-  // A covered page neither writes the navigation state nor navigates: a player on top of it may be using that state.
+  // A covered page neither writes the navigation state nor navigates: both could disturb the page on top of it.
   const isCovered = useIsCovered()
   useLayoutEffect(() => {
     if (title && !isCovered) applyTitleToNavState(screenName, title)

@@ -19,7 +19,7 @@ export const HEAD_FADE_MS = 2000
 
 export type DetailsSubject = {
   item: DetailsItem
-  /** The route that normally shows the item's details, such as "Movie". */
+  /** The name of the item's details page, such as "Movie". */
   type: string
   /** The season that a series' page shows, as an index in `item.seasons`. */
   seasonIndex?: number
@@ -36,12 +36,12 @@ export function headingOf({ item, type }: DetailsSubject): [logo?: string, name?
   return item.program ? [item.program.l, item.program.n] : [undefined, item.name]
 }
 
-/** The pages of films, series and other videos, each with its content type. */
+/** The pages of films, series, shorts and courses, each with its content type. */
 export const VIDEO_PAGES: ReadonlyMap<string, ContentTypeName> = new Map(
   VOD_TYPES.map(type => [CONTENT_TYPE_CONFIG[type].detailsRoute, type]),
 )
 
-/** The pages of videos, podcast episodes and games, with the text key of their type's name if the facts include it. */
+/** `VIDEO_PAGES`, podcast episodes and games, with the text key of their type's name if the facts include it. */
 const MEDIA_PAGES: ReadonlyMap<string, string | undefined> = new Map([
   ...Array.from(VIDEO_PAGES, ([page, type]) => [page, CONTENT_TYPE_CONFIG[type].singular] as const),
   [S.Podcast_Episode, 'podcast'],
@@ -49,7 +49,7 @@ const MEDIA_PAGES: ReadonlyMap<string, string | undefined> = new Map([
   [S.Game, undefined],
 ])
 
-/** Whether the page shows a video, a podcast episode or a game. */
+/** Whether the page shows a film, a series, a short, a course, a podcast episode or a game. */
 export const isMediaPage = (type: string) => MEDIA_PAGES.has(type)
 export const typeLabelKeyOf = (type: string) => MEDIA_PAGES.get(type)
 

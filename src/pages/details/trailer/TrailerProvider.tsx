@@ -67,7 +67,7 @@ function useTrailer({ data, screenName, canShowTrailer = true, isDialogOpen = fa
   useEffect(() => {
     if (!canShowTrailer) return
     if (!isPortraitTablet) return trailer.onTrailerEnd
-    // This session then starts no preview until the page is scrolled to its top.
+    // This session then starts no preview until the page scrolls near its top.
     trailer.store.setState({ isScrolledAway: true })
   }, [trailer, canShowTrailer, isPortraitTablet])
   useEffect(() => onAppState(trailer.onAppState), [trailer])

@@ -16,7 +16,7 @@ export type PlayerLayoutProps = {
   paused: boolean
   /** Focus key of the button that should get the focus first. */
   firstFocusKey?: string
-  /** A gate or an error has stopped playback. */
+  /** A gate or an error has stopped the title. */
   isStopped: boolean
   /** Playback is paused, whether by the viewer or not. */
   waitsForPlay: boolean

@@ -18,7 +18,7 @@ export function SkipButton({ session, styling, isVideoOnly, takesFocus }: Props)
   const { skipSegment, isPlayerReady } = session.store()
   const inset = usePlayerInset()
   if (!skipSegment || !isPlayerReady) return null
-  // On a phone the button has to clear the subtitles, which are above the controls.
+  // On a phone, the controls may push the subtitles up to the button.
   const bottom = isPhone() ? `max(${s(150)}px, calc(var(--subtitle-bottom, 0px) + ${s(48)}px))` : s(120)
   return (
     <OverlayButton

@@ -216,7 +216,7 @@ async function restartWhenAvailable(session: Session, failedStatus?: number, has
   // Removes a live stream, because the engine might keep requesting its playlist.
   if (isLiveType(type)) store.setState({ stream: undefined })
   const fetchStatus = () => fetchStreamStatus({ ...withRefreshedItem(title), isLiveOnly: true }, hasEnded)
-  // A title that isn't live and hasn't played yet isn't polled if the server has or refuses it.
+  // A title that isn't live and hasn't played yet is only polled after an outage, or if something was missing.
   if (!viewing.hasPlayed && !isLiveType(type)) {
     const cause = meaningOfStatus(failedStatus ?? (await fetchStatus()))
     if (cause === 'ok' || cause === 'refused' || session.playback !== playback) return

@@ -139,7 +139,7 @@ function isProgramStale({ store, type, playback }: Session): boolean {
 
 async function restartLive(session: Session, shouldPlay: boolean): Promise<void> {
   const { playback } = session
-  // Refreshes yesterday's guide, which lacks today's programmes.
+  // The guide may still be yesterday's, which lacks today's programmes.
   await refreshTodaysGuideWhenDue()
   if (session.playback !== playback) return
   const hasPressedPlay = session.playerHandle.current?.paused === false

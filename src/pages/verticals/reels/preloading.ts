@@ -1,4 +1,4 @@
-// Decides which cells have a player: the visible one, and those that the viewer may see next.
+// Decides which cells have a player: the visible one, and some near it.
 import type { PlayerEngine } from '../../../services/player/engine/engineAdapter'
 
 /** The direction in the feed: "down" is towards later reels. */

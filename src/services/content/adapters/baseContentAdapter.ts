@@ -267,7 +267,7 @@ export abstract class BaseContentAdapter<Type extends ContentTypeName = ContentT
     this.playIfAvailable(item)
   }
 
-  // A title that has left the catalogue can still be in a profile's lists. Without a stream, its details open instead.
+  // A title that has left the catalogue can still be in a profile's lists, and may have no stream.
   private playIfAvailable(item: ContentItem): void {
     const catalogue = this.getFlatList()
     if (item.streams || catalogue.size === 0 || catalogue.has(item._id)) this.play(item)

@@ -24,7 +24,7 @@ import {
 } from './subItemAdapters'
 import { VerticalsAdapter } from './verticalsAdapter'
 
-/** Must be called before an adapter is used. */
+/** Must be called before an adapter is looked up. */
 export function registerAdapters(): void {
   registerSubItemAdapter(new SeriesEpisodeAdapter())
   registerSubItemAdapter(new SeasonAdapter())

@@ -38,7 +38,7 @@ export async function refreshStreamAddresses(type: string, title: ContentItem, u
   for (const one of targets) if (one && streams.get(one._id)) one.streams = streams.get(one._id)
 }
 
-// The last prepared item for each catalogue item. Reusing it avoids a re-render of its tile.
+// The last prepared item for each catalogue item. It is reused for an identical list entry.
 const prepared = new WeakMap<ContentItem, { entry: string; item: ContentItem }>()
 
 /** Turns the entries of a list into items of a type, and leaves out those that the catalogue lacks. */

@@ -22,7 +22,7 @@ const catalogueTime = () => contentStore.getState().dataLoadedTimestamp
 const isFresh = ({ at, catalogue }: CachedList) =>
   elapsedTimeMs() - at < CACHE_MAX_AGE_MS && catalogue === catalogueTime()
 
-/** May return a cached list. Undefined if the storage lacks the file. */
+/** May return a cached list, or undefined if the storage lacks or refuses the file. */
 export async function fetchListFile(...segments: string[]): Promise<unknown> {
   const address = deploymentFileUrl(...segments)
   const cached = cache.get(address)

@@ -23,7 +23,6 @@ export const recordCatalogueLoad = (type: ContentTypeName, load: LoadResult, at 
 export const recordGeoBlocked = (type: ContentTypeName, ids: ReadonlySet<string | undefined>) =>
   void geoBlocked.set(type, ids)
 
-/** Whether the catalogue leaves out an item because of the device's country. */
 export const isGeoBlocked = (type: string, id: string | undefined) => geoBlocked.get(type)?.has(id) === true
 
 export const withoutGeoBlocked = (items: ContentItem[] = []): ContentItem[] =>

@@ -14,7 +14,7 @@ export const isSlideEligibleRailType = (tileType = '') => SLIDE_ELIGIBLE_RAIL_TY
 
 export const resolveSlideUrl = ({ url, urlPortrait }: Slide) => (isPortraitLayout() && urlPortrait) || url
 
-/** In portrait orientation, a hero needs a portrait image. */
+/** In portrait orientation, the slides of a hero need a portrait image. */
 export const slideQualifiesForHero = ({ url, urlPortrait }: Slide) => Boolean(isPortraitLayout() ? urlPortrait : url)
 
 const positionOf = ({ position }: { position?: unknown }) => Number(position) || 0

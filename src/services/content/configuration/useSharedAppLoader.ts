@@ -17,7 +17,7 @@ import { type DescriptorLoadOutcome, type DescriptorLoadStatus, startDescriptorL
 
 type Progress = { appInfoLoaded: DescriptorLoadStatus; startedOffline: boolean; fault?: string }
 
-/** The loading state of the descriptor, and whether a television has waited for its connection. */
+/** The loading state of the descriptor. `startedOffline` is true once that state has been 'offline'. */
 export function useSharedAppLoader(): Progress & { retry: () => Promise<void> | undefined } {
   const { connected, reportNoInternet } = useNetworkContext()
   const [progress, setProgress] = useState<Progress>({ appInfoLoaded: 'loading', startedOffline: false })

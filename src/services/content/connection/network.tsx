@@ -102,7 +102,7 @@ export function NetworkProvider({ children }: { children: ReactNode }) {
     return end
   }, [hasNoInternet])
 
-  // A layout effect, so that the store is up to date when the pages react to the same change.
+  // A layout effect, so that the store is up to date when the `useEffect` callbacks of the pages run.
   useLayoutEffect(() => {
     const before = deviceStore.getState().isConnectedToNetwork
     deviceStore.setState({ isConnectedToNetwork: connected })

@@ -23,7 +23,7 @@ export type SeasonFilterResult<Item> = {
 export function filterPlayableSeasons<Item extends Season>(seasons: Item[]): SeasonFilterResult<Item> {
   const shownIndexes = [...seasons.keys()].filter(index => seasonHasPlayableContent(seasons[index]!))
   return {
-    // The same array if nothing is hidden, to avoid re-renders.
+    // The same array if nothing is hidden.
     seasons: shownIndexes.length === seasons.length ? seasons : shownIndexes.map(index => seasons[index]!),
     originalIndexOf: index => shownIndexes[index] ?? -1,
     filteredIndexOf: originalIndex => shownIndexes.indexOf(originalIndex),

@@ -34,7 +34,7 @@ function tierByHardware({ deviceYear, totalRamMb, cpuCores }: DeviceSignals): Pe
   return isOlderThan(2020) || hasAtMost(1024) ? 'balanced' : 'high'
 }
 
-/** An unknown value exceeds any limit, but a limit that isn't a number is ignored. */
+/** An unknown value is outside any limit, but a limit that isn't a number is ignored. */
 const isAtMost = (value: number | null, limit: unknown) =>
   typeof limit !== 'number' || Number.isNaN(limit) || (value !== null && value <= limit)
 const isAtLeast = (value: number | null, limit: unknown) =>

@@ -28,7 +28,7 @@ export const MainType = {
   VERTICALS: 'Verticals',
 } as const
 
-/** The page types of players in usage reports. */
+/** Page types of players in usage reports. */
 const PlayerScreenType = {
   Channel: 'Channel Player',
   Movie: 'Movie Player',

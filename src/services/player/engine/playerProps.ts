@@ -3,7 +3,7 @@ import type { AbrStrategy } from '../media/mediaTypes'
 import type { PlayerHandle } from './playerHandle'
 import type { StreamSource } from './streamSource'
 
-/** `status`: an HTTP status, or 0 if a request had no response. */
+/** `status`: an HTTP status. 0 stands for a missing response. */
 export type PlayerError = { error: string; type: string; status?: number }
 
 /** The props of both player engines. */

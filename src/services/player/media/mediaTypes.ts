@@ -51,7 +51,7 @@ export type PlayerTrack = {
 
 export type AbrStrategy = 'performance' | 'bandwidth' | 'quality'
 
-/** `status`: the HTTP status of a failed request, or 0 if it had no response. */
+/** `status`: the HTTP status of a failed request. 0 stands for a missing response. */
 export type MediaCoreError = { errorCode: string; errorMessage: string; status?: number }
 
 export type AdEventType =

@@ -91,7 +91,7 @@ async function play() {
   const listeners = { onTracks() {}, onError, signal }
   const streaming = await attachStreaming(video as unknown as HTMLVideoElement, subtitles, listeners)
   const fail = (status?: number, severity = CRITICAL, handled = false) => {
-    // The library recovers automatically from a failed playlist, and from a segment if there is another quality.
+    // A failed update of a live playlist is recoverable, and so is a failed segment whose quality was replaced.
     const requestType = severity === RECOVERABLE && !handled ? 0 : 1
     const code = status ? names.Code.BAD_HTTP_STATUS : names.Code.HTTP_ERROR
     const detail = {

@@ -222,7 +222,7 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
 
   function configure(source: MediaCoreSource, options: StreamingOptions): void {
     const { language = '', abrStrategy = 'bandwidth', targetBuffer, buffer } = options
-    // A full reset would also clear the preferred language, and what is still playing would switch its audio.
+    // A full reset would also clear the preferred language, and a stream that is still loaded might switch its audio.
     player.configure({ abr: undefined, drm: undefined, manifest: undefined, streaming: undefined })
     player.configure({
       preferredAudio: [audioPreference(language), audioPreference('')],
@@ -391,7 +391,7 @@ function startOf({ startAt, timeOrigin, type }: MediaCoreSource): number | Date 
   return origin === undefined ? startAt : new Date(1000 * (origin + startAt))
 }
 
-/** Leaves out the details of the library's error, which include addresses with tokens. */
+/** Leaves out the details of the library's error, which may include addresses with tokens. */
 function mediaErrorOf(error: unknown): MediaCoreError {
   const { code = 0, data = [] } = error as Partial<shaka.util.Error>
   const errorCode = String(code)

@@ -4,7 +4,7 @@ import type { Profile } from '../../../base/schemas/profiles'
 import { changeProfile } from '../allProfiles'
 import { resolveRailContentType, wouldReorder } from '../taste/railOrder'
 
-/** Doesn't ask if the answer can't change the sequence of the rails. */
+/** Doesn't ask again after the viewer has decided. */
 export async function askAboutRailOrder(profile: Profile, ask: () => Promise<boolean>): Promise<void> {
   const { settings, screens } = appStore.getState().application
   const { ranked, scores } = affinityStore.getState()

@@ -41,8 +41,7 @@ export function useEASUpdates() {
     }
     const doUpdate = () =>
       whileOffered(fetchNewVersion()).then(
-        // The dialog stays open until the page reloads: closing it would step back in the browser's history, which
-        // cancels the reload.
+        // The dialog stays open until the page reloads.
         version => (version ? reloadToVersion(version) : hide()),
         error => {
           showToast(getLoadErrorKey(error), 'error')

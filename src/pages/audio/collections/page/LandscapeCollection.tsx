@@ -74,7 +74,7 @@ export function LandscapeCollection<Row extends { _id: string }>(props: Props<Ro
   const size = useRealDimensions()
   const { top, bottom } = useNavigationClearance()
   const insets = useSafeAreaInsets()
-  // The rows take the initial focus only once: after a search, the focus has to stay in the search field.
+  // The rows take the initial focus only once: a search must not move the focus to them.
   const firstFocus = useFirstFocusToken()
   return (
     <View testID="audiostandard_landsc_view_container" style={{ ...size, overflow: 'hidden' }}>

@@ -7,7 +7,7 @@ import { type CardChild, CHILD_CARD_STYLES, ChildCard, type ChildCardProps } fro
 type Props = Omit<ChildCardProps, 'item' | 'index'> & { items: readonly CardChild[] }
 
 const GROUP_SIZE = 4
-/** Renders the cards before fast scrolling reaches them. */
+/** Margin around the visible area in which cards are already rendered, for fast scrolling. */
 const PRERENDER_MARGIN = '200% 0px'
 
 export function ChildCards({ testID, ...list }: Props & { testID: string }) {

@@ -16,7 +16,7 @@ type Props = { text: string; title?: string; styling: DetailsStyling; textAlign?
 const LINES = 3
 
 export function PortraitTruncatedText({ text, title, styling, textAlign }: Props) {
-  // Removes blank lines, each of which would use up one of the three visible lines.
+  // Removes the blank lines between paragraphs, because only three lines are visible.
   const excerpt = text.replace(/\n\s*\n/g, '\n')
   const { ref, isCut } = useIsTruncated(excerpt, LINES, hasMoreLines)
   const [isOpen, setOpen] = useState(false)

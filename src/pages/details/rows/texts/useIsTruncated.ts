@@ -4,7 +4,7 @@ import { rectOnPage } from '../../../../base/host/window/pageRotation'
 import { observeLayout } from '../../../../kit/focus/layoutEvents'
 import './useIsTruncated.css'
 
-/** If the last allowed line fills more than this share of its box, the text counts as truncated. */
+/** For `isTruncated`, a text whose last allowed line fills more than this share of its box is truncated. */
 const FULL_LINE = 0.8
 
 export function isTruncated(lineWidths: readonly number[], limit: number, boxWidth: number): boolean {

@@ -11,7 +11,7 @@ export type PositionSource = {
   onSeekPreview?(listener: (seconds: number | undefined) => void): () => void
 }
 
-/** During a seek in the video player, `onPosition` gets the target: the engine still emits the old position. */
+/** During a seek in the video player, `onPosition` gets the target: the engine may still emit the old position. */
 export function usePositionListener(
   playerHandle: RefObject<PlayerHandle | null>,
   onPosition: (seconds: number) => void,

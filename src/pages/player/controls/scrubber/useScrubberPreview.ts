@@ -38,7 +38,7 @@ export function useScrubberPreview({
     }
     const unsubscribers = [
       Event.subscribe('onSeekPositionUpdate', seconds => {
-        // Only seeking with keys is previewed here: dragging and hovering set the preview in `pointerProps`.
+        // Dragging and hovering set the preview in `pointerProps`.
         const isByKeys = isTV() || (isUsingKeyboard() && getCurrentFocus() === 'scrubber')
         if (isByKeys && playerHandle.current?.paused) setPreview({ seconds })
       }),

@@ -37,7 +37,7 @@ const STYLING: RailDescriptor = {
 const SUBTEXT_LINES = 4
 const LINE_HEIGHT = 1.3
 
-/** The height of a tile with full texts. */
+/** The approximate height of a tile with full texts. */
 function reservedHeight(tileHeight: number, titleLines: number, subtextLines: number): number {
   const texts = titleLines * getFontSize('text-base') + subtextLines * getFontSize('text-sm')
   return tileHeight + getTopMargin() + 2 * lineGap() + s(2) + LINE_HEIGHT * texts

@@ -32,7 +32,7 @@ class PlaylistsAdapter extends CollectionAdapter<'Playlists'> {
     this.setNavState({ item: playlist, subItems, itemList: [playlist], itemIndex: 0 })
   }
 
-  // A playlist that must be bought opens its details.
+  // A playlist that must be paid for opens its details.
   protected override async start(playlist: ContentItem, mode: 'player' | 'mini'): Promise<void> {
     return mustPayFor(playlist) ? this.navigateToDetails(playlist) : super.start(playlist, mode)
   }

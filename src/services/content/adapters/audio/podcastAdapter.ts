@@ -86,8 +86,7 @@ class PodcastAdapter extends CollectionAdapter<'Podcasts'> {
     Navigation.push(ScreenNames.Podcast_Episode, { contentId: show._id, episodeIndex })
   }
 
-  // `onUnavailable` is called if the show can't be loaded or has no episodes, unless the press was superseded
-  // meanwhile.
+  // `onUnavailable` is called if the show can't be loaded or has no episodes, unless the press was cancelled meanwhile.
   async openEpisode(showId: string, episodeId: string, target: PressTarget, onUnavailable = () => {}): Promise<void> {
     const show = await this.fetchForPress(showId, target === 'mini')
     if (show === 'overtaken') return

@@ -40,7 +40,7 @@ export async function resolvePodcastEpisode(request: EpisodeRequest): Promise<Re
   return episode ? { status: 'ok', show, episode, episodeIndex } : { status: 'no-episode', show }
 }
 
-/** The show's item with the id and name of the episode, and without a price. */
+/** The show's item with the id, name and other details of the episode, and without a price. */
 export function buildPodcastEpisodeDetailsItem(show: ContentItem, episode: PodcastEpisode): ContentItem {
   const { payperview: _price, streams: _streams, ...showFields } = show
   const listOf = (key: 'translations' | 'tags' | 'genres') => (episode[key]?.length ? episode[key] : show[key])
