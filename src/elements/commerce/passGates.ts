@@ -21,8 +21,8 @@ type GatedPress = {
 }
 
 /**
- * With the sequence "videoPage", the press ends after a purchase. `hasCode`: the parental code was entered for this
- * press.
+ * With the sequence "videoPage", `onPassed` isn't called after a purchase: the viewer has to press again. `hasCode`:
+ * the parental code was entered for this press.
  */
 export function passGates(press: GatedPress, onPassed: () => void, hasCode = false): void {
   const { sequence, gates, item, type, offeredItem = item, unlockedItem = item } = press

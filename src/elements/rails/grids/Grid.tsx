@@ -21,7 +21,7 @@ type Props = Pick<ContainerProps, 'nextFocusUp'> & {
   styling: GridStyling
   /** By default, the grid shows the items of its screen. */
   dataRails?: readonly ListedItem[]
-  /** The type of the list, by default the name of the route. */
+  /** A name of the list's content type, such as "Movies". By default the name of the route. */
   screenNameOverride?: string
   categoryName?: string
   /** The grid's name in usage reports. */

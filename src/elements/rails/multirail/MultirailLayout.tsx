@@ -95,7 +95,8 @@ export function MultirailLayout({ hero, content, refreshNonce }: Props) {
 function useRequestedCategory(): RequestedCategory | undefined {
   const params = useRoute()?.params
   const [requested, setRequested] = useState<RequestedCategory>()
-  // The extra render lets a reopened page restore its old focus first.
+  // An effect sets the state, so that the category gets the focus only after a reopened page has restored its old
+  // focus.
   useLayoutEffect(() => {
     if (params?.category) setRequested(params)
   }, [params])

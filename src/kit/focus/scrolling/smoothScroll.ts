@@ -15,7 +15,7 @@ type ScrollAnimation = { animation: Animation; from: number; duration: number; i
 
 const DURATION_MS = 150
 
-/** How much longer than its movement an animation stays active. */
+/** An animation stays active for this long after its movement, because ending it would delay a scroll that follows. */
 const KEPT_MS = 450
 
 /** The same curve as `easeOut`. */

@@ -9,7 +9,7 @@ import { buildVerticalsContent, buildVerticalsStream } from './reelStream'
 
 const WATCHED_MIN_SECONDS = 3
 const BUFFERED_SECONDS = 15
-/** Time after which a cell that was swiped away is rewound, if it hasn't become active again by then. */
+/** A cell that was swiped away is rewound after this time, or earlier if it becomes active again. */
 const OUT_OF_VIEW_MS = 600
 
 type Props = {

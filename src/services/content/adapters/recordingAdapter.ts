@@ -1,4 +1,4 @@
-// The adapter of recordings. A recording is a channel's record with the recorded programme.
+// The adapter of recordings. A recording has the fields of its channel, and the recorded programme in `program`.
 
 import { serviceTimeSeconds } from '../../../base/app/clocks/serviceClock'
 import type { LinkTarget, WatchingChange } from '../../../base/app/items/adapterTypes'

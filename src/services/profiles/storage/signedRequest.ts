@@ -37,7 +37,8 @@ export async function sendSigned(
     // The age is checked after the signing, during which the device may have slept.
     if (!isRecent()) throw new Error('The document is outdated')
     const response = await fetchWithTimeout(address, options)
-    // While a proxy is down, the page of a gateway must not look like a missing or a stored file.
+    // During an outage, a gateway may respond with an HTML page. That must count neither as a missing file nor as a
+    // successful write.
     if (response.ok && !options.method) return response
     const error = await toHttpError(response)
     if (error.meaning === 'outage') throw error

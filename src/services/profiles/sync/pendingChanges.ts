@@ -73,8 +73,8 @@ const supersededTime = (change: PendingChange, changes: PendingChange[]): number
   Math.max(0, ...changes.filter(one => supersedes(change, one)).map(({ at }) => at))
 
 /**
- * Stores a change on the device in place of those that it supersedes. `lastShownTime` is the time of the latest change
- * in the shown document that the new one may conflict with.
+ * Stores a change on the device in place of those that it supersedes. The change gets a later time than
+ * `lastShownTime`, which is that of the latest conflicting change in the document that the viewer sees.
  */
 export function savePendingChange(
   ref: DocumentRef,
