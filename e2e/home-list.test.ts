@@ -67,7 +67,7 @@ test("a hero that loads late doesn't take the focus from the menu", async ({ pag
   await expect.poll(remote.focused).toMatch(/^menuitem-(?!Home)/)
 })
 
-test('while the hero loads, a press leads to the rails, which stay in place whether the hero appears or is empty', async ({
+test('the rails wait only a few seconds for the hero, which then appears without moving them', async ({
   page,
   remote,
   signedIn,
@@ -77,32 +77,22 @@ test('while the hero loads, a press leads to the rails, which stay in place whet
     home!.hero = [{ sliders: { ...home!.hero![0]!.sliders, slides: [] } }]
     films!.hero = home!.hero
   })
-  for (const [screen, key, isEmpty] of [
-    ['Home', 'down', false],
-    ['Home', 'select', true],
-    ['Movies', 'right', true],
-  ] as const) {
+  for (const screen of ['Home', 'Movies']) {
     let sendList = () => {}
     const listSent = new Promise<void>(resolve => {
       sendList = resolve
     })
     await page.unroute(/hero_list/)
-    await page.route(/hero_list/, route =>
-      listSent.then(() => (isEmpty ? route.fulfill({ json: [] }) : route.continue())),
-    )
+    await page.route(/hero_list/, route => listSent.then(() => route.continue()))
     await signedIn(screen)
-    await expect(pageOfRoute(page, screen).locator('[data-rail]').first()).toBeAttached()
-    await expect(page.locator('[data-filling]')).toHaveCount(0)
     await expect.poll(remote.focused).toContain('loader-focus')
-    await remote.press(key)
     await remote.expectFocus('home-rail-0-0')
     await remote.press('down', 'right')
     await remote.expectFocus('home-rail-1-1')
     const top = await topOf(page)
 
     sendList()
-    await expect(page.getByTestId('content_virtualized_view_container')).toHaveCount(isEmpty ? 0 : 1)
-    await expect(page.locator('[data-focus-key="btn-main"]')).toHaveCount(isEmpty ? 0 : 1)
+    await expect(page.locator('[data-focus-key="btn-main"]')).toBeAttached()
     await expectTop(page, top)
     await remote.expectFocus('home-rail-1-1')
   }

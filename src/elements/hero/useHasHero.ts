@@ -9,10 +9,7 @@ type HeroVisibility = {
   /** Index of the first hero that isn't hidden, or -1. */
   heroIndex: number
   hasHero: boolean
-  /**
-   * Stays true when a hero returns. On a television, it doesn't change while the viewer is in the rails: that could
-   * remount them.
-   */
+  /** Stays true when a hero returns, so that the rails aren't remounted. */
   wasWithoutHero: boolean
   /** Whether the hero takes the page's first focus. */
   heroTakesFocus: boolean
@@ -28,7 +25,7 @@ export function useHasHero(hero: ElementEntries, rails?: RefObject<HTMLElement |
   const hasHero = heroIndex >= 0
   const [wasWithoutHero, setWasWithoutHero] = useState(!hasHero)
   const isLoaderFocused = useIsLoaderFocused()
-  if (!hasHero && !wasWithoutHero && (isLoaderFocused || !isTV())) setWasWithoutHero(true)
+  if (!hasHero && !wasWithoutHero) setWasWithoutHero(true)
   const [inputsBefore] = useState(getInputCount)
   const isStillFirst = wasWithoutHero && getInputCount() === inputsBefore
   const heroTakesFocus = isTV() ? isLoaderFocused || isStillFirst : !wasWithoutHero

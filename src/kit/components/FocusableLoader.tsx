@@ -16,8 +16,6 @@ import './FocusableLoader.css'
 import { ON_PAGE_COLOR } from '../styles/pageColors'
 
 const PULL_FOCUS_MS = 150
-/** The focus key of the page's content. */
-const PAGE = 'content-screen'
 
 let activeLoaders = 0
 
@@ -90,11 +88,8 @@ export function FocusableLoader({ focusKey = 'loader-focus', menuOffset = false,
           animator,
           nextFocusLeft: 'side-menu',
           nextFocusUp: 'top-menu',
-          nextFocusDown: children ? undefined : MENU_BELOW,
-          // The second half of a double press, for example on a profile, must not leave the loader.
-          guarded: true,
+          nextFocusDown: MENU_BELOW,
         }}
-        onPress={() => setFocus(PAGE)}
         onFocus={() => {
           clearTimeout(pullTimer.current)
           setContentShown(true)
@@ -117,7 +112,7 @@ export function FocusableLoader({ focusKey = 'loader-focus', menuOffset = false,
     <DismissContext value={dismiss}>
       <LoadingContext value={isLoading}>{isContentShown && children}</LoadingContext>
       {holdsFocus && (
-        <FocusGroup style={layer} nextFocusRight={PAGE} nextFocusDown={[PAGE, ...MENU_BELOW]} trapFocusUp={trapsUp}>
+        <FocusGroup style={layer} trapFocusDown trapFocusUp={trapsUp}>
           {target}
         </FocusGroup>
       )}

@@ -125,7 +125,7 @@ export function CollapsibleHeroLayout({ hero, contentLeadsWithMenu = false, cont
           onFocus={handlers.onContentFocused}
           style={{ flex: 1, paddingTop }}
         >
-          <HeroCollapseProvider value={hasHero || !wasWithoutHero ? collapse : null}>
+          <HeroCollapseProvider value={hasHero ? collapse : null}>
             <TopClearanceOwnedAboveProvider value={paddingTop > 0}>
               {wasWithoutHero ? contentWithoutHero : children}
             </TopClearanceOwnedAboveProvider>

@@ -2,8 +2,9 @@
 import { useEffect, useMemo, useReducer, useState } from 'react'
 import { useMinuteClock } from '../../../base/app/clocks/minuteClock'
 import { serviceTimeSeconds } from '../../../base/app/clocks/serviceClock'
-import { REQUEST_TIMEOUT_MS } from '../../../base/app/constants'
+import { OFFLINE_FALLBACK_MS } from '../../../base/app/constants'
 import { isScheduleActive } from '../../../base/app/items/schedule'
+import { withTimeout } from '../../../base/app/requests/withTimeout'
 import { useIsCovered } from '../../../base/app/routes/page'
 import { useContentStore } from '../../../base/app/stores/contentStore'
 import { useProfileStore } from '../../../base/app/stores/profileStore'
@@ -27,12 +28,8 @@ export async function getHeroData({ content, slides, scheduler }: Partial<HeroDe
   if (!isScheduleActive(scheduler, serviceTimeSeconds())) return []
   const { type, list } = content?.list ?? {}
   if (content?.type !== 'Content List' || !type || !list) return []
-  const items = await new Promise<ListedItem[]>(resolve => {
-    const limit = setTimeout(resolve, REQUEST_TIMEOUT_MS, [])
-    fetchContentList(type, list, { includeSubItems: true })
-      .then(resolve, () => resolve([]))
-      .finally(() => clearTimeout(limit))
-  })
+  const request = fetchContentList(type, list, { includeSubItems: true })
+  const items = (await withTimeout(request, OFFLINE_FALLBACK_MS).catch(() => undefined)) ?? []
   const shown = items.filter(item => item._contentType !== 'Channels' || heroProgram(item, serviceTimeSeconds()))
   return mergeSlides(shown, slides?.filter(slideQualifiesForHero))
 }

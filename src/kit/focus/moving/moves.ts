@@ -59,16 +59,13 @@ function followKeys(
 ): Target | typeof BLOCKED_DIRECTION | undefined {
   if (keys === undefined) return undefined
   const names = typeof keys === 'string' ? [keys] : keys
-  // The position of a placeholder doesn't count: a loader fills the window, so the element nearest to it would be one
-  // at the window's edge.
-  const origin = from.isPlaceholder ? undefined : { from: from.element, direction }
   const findHolder = () => {
     for (const name of names) {
       if (name === BLOCKED_DIRECTION) return BLOCKED_DIRECTION
       const holder = nodeByFocusKey(name)
       // A key of the element itself leaves the focus there.
       if (holder === from) return BLOCKED_DIRECTION
-      const target = holder && findEntryTarget(holder, 'now', origin)
+      const target = holder && findEntryTarget(holder, 'now', { from: from.element, direction })
       if (target && target !== from) return target
     }
     return undefined

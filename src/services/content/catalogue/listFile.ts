@@ -1,7 +1,7 @@
 import { elapsedTimeMs } from '../../../base/app/clocks/deviceClock'
 import { backoffDelay } from '../../../base/app/clocks/jitter'
 import { CACHE_MAX_AGE_MS, cacheBustTime } from '../../../base/app/clocks/serviceClock'
-import { OFFLINE_FALLBACK_MS, REQUEST_TIMEOUT_MS } from '../../../base/app/constants'
+import { OFFLINE_FALLBACK_MS } from '../../../base/app/constants'
 import { withTimeout } from '../../../base/app/requests/withTimeout'
 import { contentStore } from '../../../base/app/stores/contentStore'
 import { dedupeRequests } from '../dedupeRequests'
@@ -44,7 +44,7 @@ async function load(address: string): Promise<unknown> {
       throw new Error('The list could not be loaded')
     }
   }
-  if (isKnown && elapsedTimeMs() - startedAt > REQUEST_TIMEOUT_MS) notifyLoadedLate()
+  if (isKnown && elapsedTimeMs() - startedAt > OFFLINE_FALLBACK_MS) notifyLoadedLate()
   return cache.get(address)?.json
 }
 
