@@ -29,11 +29,11 @@ test('a hero keeps channels only while they are on air, and puts slides at their
   expect(items.map(({ _id }) => _id)).toEqual(['ending', 'slide-1-0', 'film', 'slide-9-1'])
 })
 
-test('a list that never loads counts as empty after five seconds', async () => {
+test('a list that never loads counts as empty after ten seconds', async () => {
   vi.useFakeTimers()
   vi.mocked(fetchContentList).mockReturnValue(new Promise(() => {}))
   const items = getHeroData({ content: listed('x') })
-  await vi.advanceTimersByTimeAsync(5000)
+  await vi.advanceTimersByTimeAsync(10_000)
   expect(await items).toEqual([])
 })
 

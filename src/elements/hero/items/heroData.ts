@@ -2,7 +2,8 @@
 import { useEffect, useMemo, useReducer, useState } from 'react'
 import { useMinuteClock } from '../../../base/app/clocks/minuteClock'
 import { serviceTimeSeconds } from '../../../base/app/clocks/serviceClock'
-import { OFFLINE_FALLBACK_MS } from '../../../base/app/constants'
+import { OFFLINE_FALLBACK_MS, REQUEST_TIMEOUT_MS } from '../../../base/app/constants'
+import { isTV } from '../../../base/app/device/platform'
 import { isScheduleActive } from '../../../base/app/items/schedule'
 import { withTimeout } from '../../../base/app/requests/withTimeout'
 import { useIsCovered } from '../../../base/app/routes/page'
@@ -29,7 +30,9 @@ export async function getHeroData({ content, slides, scheduler }: Partial<HeroDe
   const { type, list } = content?.list ?? {}
   if (content?.type !== 'Content List' || !type || !list) return []
   const request = fetchContentList(type, list, { includeSubItems: true })
-  const items = (await withTimeout(request, OFFLINE_FALLBACK_MS).catch(() => undefined)) ?? []
+  // A television's page can't be used before its hero has loaded or counts as empty.
+  const limit = isTV() ? OFFLINE_FALLBACK_MS : REQUEST_TIMEOUT_MS
+  const items = (await withTimeout(request, limit).catch(() => undefined)) ?? []
   const shown = items.filter(item => item._contentType !== 'Channels' || heroProgram(item, serviceTimeSeconds()))
   return mergeSlides(shown, slides?.filter(slideQualifiesForHero))
 }
