@@ -7,7 +7,10 @@ type Variant = { audio: Track }
 type Configuration = { adaptationSetCriteriaFactory: () => { create: (variants: Variant[]) => Variant[] } }
 
 const library = vi.hoisted(() => ({
-  player: undefined as unknown as EventTarget & { configuration: Configuration },
+  player: undefined as unknown as EventTarget & {
+    configuration: Configuration
+    selectTextTrack: (track: Track | null) => void
+  },
   retries: 0,
   isBuffering: false,
   audioTracks: [] as Track[],
@@ -82,13 +85,13 @@ afterEach(() => {
   vi.restoreAllMocks()
 })
 
-async function play() {
+async function play(onTracks = () => {}) {
   const states = { HAVE_CURRENT_DATA: 2, readyState: 4, paused: false, currentTime: 0, buffered: { length: 0 } }
   const video = Object.assign(new EventTarget(), states)
   const onError = vi.fn()
   const subtitles = { setCues() {} } as never
   const { signal } = new AbortController()
-  const listeners = { onTracks() {}, onError, signal }
+  const listeners = { onTracks, onError, signal }
   const streaming = await attachStreaming(video as unknown as HTMLVideoElement, subtitles, listeners)
   const fail = (status?: number, severity = CRITICAL, handled = false) => {
     // A failed update of a live playlist is recoverable, and so is a failed segment whose quality was replaced.
@@ -265,6 +268,18 @@ test('the library may start with any audio but unchosen audio descriptions and t
   // If there is no other audio, the unnamed one is better than silence.
   library.audioTracks = [track('und', '')]
   expect(allowedTracks()).toEqual(library.audioTracks)
+})
+
+test('forced subtitles are not loaded if others are chosen as soon as the tracks are known', async () => {
+  library.audioTracks = [{ ...track('en', 'English'), active: true }]
+  library.textTracks = [
+    { ...track('en', 'Signs'), id: 1, forced: true },
+    { ...track('en', 'Words'), id: 2 },
+  ]
+  const { streaming } = await play(() => streaming.selectText(2))
+  const selectTextTrack = vi.spyOn(library.player, 'selectTextTrack')
+  library.player.dispatchEvent(new Event('trackschanged'))
+  expect(selectTextTrack.mock.calls).toEqual([[library.textTracks[1]]])
 })
 
 test("forced subtitles can't be chosen: they show with audio in their language, until others are chosen", async () => {

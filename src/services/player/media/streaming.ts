@@ -68,11 +68,11 @@ const LOW_LATENCY = {
 const streamingGoals = ({ bufferingGoal, rebufferingGoal, live }: BufferGoals) => ({
   bufferingGoal,
   rebufferingGoal,
-  // Playback isn't slowed down, as the library starts behind the live edge anyway.
   ...(live && {
     liveSync: {
       enabled: true,
       targetLatency: live.targetLatency,
+      // Playback isn't slowed down, as the library starts behind the live edge anyway.
       minPlaybackRate: 1,
       maxPlaybackRate: live.maxPlaybackRate,
     },
@@ -215,8 +215,9 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
   }
   for (const name of ['trackschanged', 'variantchanged']) {
     player.addEventListener(name, () => {
-      if (chosenText === undefined) showText()
+      // The listener may choose subtitles. If the library loaded the forced ones first, they could replace the choice.
       listeners.onTracks()
+      if (chosenText === undefined) showText()
     })
   }
 
@@ -250,13 +251,13 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
   let startAt: number | undefined
   player.addEventListener('canupdatestarttime', () => {
     const isNative = player.getLoadMode() !== shaka.Player.LoadMode.MEDIA_SOURCE
-    // A stream without dates starts at `startAt`: the library would take its end for the requested date.
+    // In a stream without dates, the library would start at the end instead of the requested date.
     if (startAt !== undefined && !isNative && !player.getPresentationStartTimeAsDate()) player.updateStartTime(startAt)
   })
 
   let preloadedSource: { url: string; loading: Promise<shaka.media.PreloadManager | null> } | undefined
   let preloadTimer: ReturnType<typeof setTimeout> | undefined
-  /** Unloading would abort the next load, which waits for this promise. */
+  /** The next load waits for this promise, because unloading would abort that load. */
   let unloading: Promise<void> | undefined
   function dropPreload(): void {
     clearTimeout(preloadTimer)
