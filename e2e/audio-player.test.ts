@@ -386,7 +386,7 @@ test('an audiobook has a list of chapters, and its running time causes no render
   await signedIn('Music')
   await open(page, remote, 'Read to you')
   await expectAudible(page, 'ab1-1')
-  // The page re-renders once more after its start.
+  // The page re-renders once more after its start, which must happen before the renders are counted.
   await page.clock.fastForward(5000)
   await host.call('navigation', 'push', 'Audiobook_Player')
   await expect(title(page)).toHaveText('An Island Too Many')

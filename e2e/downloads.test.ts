@@ -92,7 +92,6 @@ test('a downloaded film, two episodes and an album play on a phone that starts w
   await expect.poll(() => playbackPosition(page), SLOW).toBeLessThan(30)
   await expectPlaying(page)
 
-  // When the network returns, the film's position is sent to the service.
   await openDownloads(page)
   await currentPage(page)
     .getByTestId(/^item_albums_.*pressable_element/)
@@ -101,6 +100,7 @@ test('a downloaded film, two episodes and an album play on a phone that starts w
   await currentPage(page).getByRole('button', { name: 'Play', exact: true }).first().tap()
   await expect.poll(() => audioPosition(page), SLOW).toBeGreaterThan(0)
   await takeScreenshot(page, 'album')
+  // When the network returns, the film's position is sent to the service.
   await restartablePhone.restoreNetwork()
   const hasSaved = () =>
     restartablePhone

@@ -247,7 +247,6 @@ test("leaving the player of a playlist that another device has deleted doesn't r
   await expect(names(page)).toHaveText(['My playlist', 'Evening walk'])
   await remote.press('down', 'right', 'select')
   await remote.expectFocus('playlist-play')
-  // When the episode's position is saved, the profile is read again, now without the playlist.
   await remote.press('right', 'right')
   const episode = page.locator('[data-focused][data-testid^="playlist_row_play_po1"]')
   await expect.poll(async () => (await episode.count()) > 0 || remote.press('down')).toBe(true)
@@ -258,6 +257,7 @@ test("leaving the player of a playlist that another device has deleted doesn't r
   await page.request.put(`/proxy/?url=${encodeURIComponent(url)}`, { data: stored })
   await remote.press('select')
   await expectRoute(page, 'Playlist Audio Player')
+  // When the episode's position is saved, the profile is read again, now without the playlist.
   await expect(page.getByTestId('details_playlist_landscape_name')).toHaveText('', { timeout: 25_000 })
   await expectRoute(page, 'Playlist Audio Player')
   await leaveWithAudioPlaying(page, remote)

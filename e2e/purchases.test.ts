@@ -276,7 +276,7 @@ test("a second OK doesn't rent the film, and buying it leaves its page open with
   await expect(focused(page)).toHaveText(/^Play/)
   await expect(page.getByText('Yours to keep')).toBeVisible()
   await picture('offer-tv-bought-page')
-  // The offer has closed automatically, and a press right after that might have been meant for it.
+  // Right after the offer has closed automatically, a press may have been meant for it, and doesn't start the film.
   await page.waitForTimeout(400)
   await remote.press('select')
   await expectPlaying(page)

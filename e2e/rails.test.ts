@@ -212,7 +212,7 @@ for (const rail of ['Top picks', 'Press play tonight']) {
     }
     await signedIn()
     await goToRail(page, remote, rail)
-    // The page re-renders once more after its start.
+    // The page re-renders once more after its start, which must happen before the renders are counted.
     await page.clock.fastForward(5000)
     const start = await remote.focused()
     expect(await renderCount()).toBeGreaterThan(0)

@@ -70,7 +70,7 @@ export interface ChannelRecord extends TitleRecord {
   pause?: false
   guide?: false
   lowLatency?: true
-  /** Start and end of the breaks in the schedule, of which each day has one. */
+  /** Breaks in the schedule, each with its start and end. A day has one of them. */
   offAir?: [string, string][]
 }
 

@@ -20,7 +20,7 @@ import { deviceInfo, getVisitorId } from '../base/host/device'
 
 const updateDeviceStore = (facts: Partial<DeviceState>) => deviceStore.setState(facts)
 
-/** In the builds for Android and iOS, the checks for tablets and headsets in platform.ts depend on this. */
+/** Stores what the checks for tablets and headsets in platform.ts read in the builds for Android and iOS. */
 export function recordFormFactor(): void {
   updateDeviceStore({ version: getGlobals().App_Version })
   if (isMobile()) updateDeviceStore({ isTablet: deviceInfo.isTablet(), isVR: deviceInfo.isHeadset() })

@@ -105,7 +105,7 @@ function row(Kind: ComponentType<TileProps>, kind: string, placement: string, it
       ...{ show_title: true, show_subtext: true, show_subsubtext: true, show_progress: true },
     },
   }
-  // The filter tile has no size of its own.
+  // The filter tile has no size of its own, so it gets that of a widescreen tile.
   const railsType = kind === 'Filter' ? 'Widescreen' : kind
   const sizing = getRailSizing({ styling, railsType, height: 0.75 * TileHeight(railsType), applyScaler: false })
   return (

@@ -16,7 +16,7 @@ const request: shaka.extern.SchemePlugin = (url, options, type, ...others) => {
     throw new shaka.util.Error(Severity.RECOVERABLE, Category.NETWORK, Code.BAD_HTTP_STATUS, ...data)
   }
   const onError = async (error: shaka.util.Error) => {
-    // Replaces a 410 in the browser's cache, for the next attempt.
+    // Updates the browser's cache, from which the next attempt might get the same 410.
     if (error.code === Code.BAD_HTTP_STATUS && error.data[1] === 410)
       await fetch(url, { cache: 'reload' }).catch(() => {})
     throw error

@@ -35,7 +35,7 @@ const { type, ...headerSchemas } = HeaderSchema.shape
 const { torlix, otas, dvrprogress, logotime, logowide, searchbars, filterbars } = headerSchemas
 const bars = { torlix, otas, dvrprogress, logotime, logowide, searchbars, filterbars }
 
-// The `content` of heroes and grids may have the same members as that of a rail.
+// The `content` of heroes and grids is corrected like that of a rail, because it may have the same members.
 const { content } = ContentItemDescriptorSchema.shape
 const { innerType: override } = HeroElementSchema.shape.override.def
 const hero = z.extend(HeroElementSchema, {

@@ -59,7 +59,7 @@ export function normalizeContentItem(item: unknown, type: string): unknown {
   const schema = SCHEMA_BY_CONTENT_TYPE[type as keyof typeof SCHEMA_BY_CONTENT_TYPE]
   if (!schema) return copy
   const coerced = coerce(schema, copy)
-  // `coerce` keeps unknown keys, which the schema of Verticals removes.
+  // Parsing removes the unknown keys of Verticals, which `coerce` keeps.
   const stripped = type === 'Verticals' ? z.safeParse(schema, coerced).data : undefined
   return stripped ?? coerced
 }
@@ -194,7 +194,7 @@ const ribbonsOf = (ribbons: unknown) =>
     ? ribbons.map(ribbon => (ribbon?.type === 'FREE_TEXT' ? copyRecord(ribbon, FREE_TEXT_OMITTED) : copyValue(ribbon)))
     : undefined
 
-// The schedules of `releaseschedules` take precedence.
+// The schedules of `releaseschedules` take precedence over those of `releaseschedule`.
 function copySchedules(source: PlainObject, copy: PlainObject) {
   put(copy, 'releaseschedules', copyValue(source.releaseschedules))
   put(copy, 'releaseschedule', schedulesOf(source.releaseschedules) ?? schedulesOf(source.releaseschedule))

@@ -49,10 +49,7 @@ const UserDeviceSchema = z.strictObject({
   logout: flag,
 })
 
-/**
- * The times of the latest changes, in milliseconds. A negative time marks a deletion. Before `since`, the times are
- * incomplete.
- */
+/** The times of the latest changes, in milliseconds, negative for deletions. Before `since`, they are incomplete. */
 const lastChanges = z.optional(z.strictObject({ since: number, times: z.record(text, z.unknown()) }))
 
 export const AllProfilesSchema = z.strictObject({
@@ -166,7 +163,7 @@ export const ProfileStrippedSchema = z.strictObject({
   ...keys(texts, 'haveWatchlist', 'haveFavorites'),
   customCategories: z.array(CustomCategorySchema),
   playlists: z.optional(UserPlaylistsSchema),
-  /** Items in the profile's lists that were missing from the catalogue, with the days, counted from 1970. */
+  /** For items in the profile's lists: the days, counted from 1970, on which the catalogue lacked them. */
   missingOn: z.optional(z.record(text, z.array(number))),
   epgFilter: z.optional(z.strictObject({ timeInterval: z.array(number), category: texts })),
   /** The older form of `watchings`. */

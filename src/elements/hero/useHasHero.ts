@@ -24,8 +24,8 @@ export function useHasHero(hero: ElementEntries, rails?: RefObject<HTMLElement |
   const heroIndex = hero.findIndex(entry => entry && !hiddenHeroes.includes(entry))
   const hasHero = heroIndex >= 0
   const [wasWithoutHero, setWasWithoutHero] = useState(!hasHero)
-  const isLoaderFocused = useIsLoaderFocused()
   if (!hasHero && !wasWithoutHero) setWasWithoutHero(true)
+  const isLoaderFocused = useIsLoaderFocused()
   const [inputsBefore] = useState(getInputCount)
   const isStillFirst = wasWithoutHero && getInputCount() === inputsBefore
   const heroTakesFocus = isTV() ? isLoaderFocused || isStillFirst : !wasWithoutHero

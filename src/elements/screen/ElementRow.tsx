@@ -1,6 +1,7 @@
 import { useMemo } from 'react'
 import { memo } from '../../base/app/layout/layoutMemo'
 import { useResolvedScreenName } from '../../base/app/routes/currentScreen'
+import { scrollTracker } from '../../base/app/routes/scrollTracker'
 import { useAuthStore } from '../../base/app/stores/authStore'
 import { contentStore } from '../../base/app/stores/contentStore'
 import type { ElementStyling } from '../../base/schemas/descriptor/elements'
@@ -11,7 +12,6 @@ import { HERO_FOCUS_KEYS, useHeroCollapse } from '../hero/heroCollapse'
 import { LazyRow } from '../rails/frame/LazyRow'
 import { resolveElement } from './elementMap'
 import type { ElementProps } from './elementProps'
-import { reportFocusedRow } from './scrolling/scrollState'
 
 /** Props that the rows of a list share. */
 export type SharedRowProps = Pick<
@@ -61,7 +61,7 @@ function ElementContent(row: Props & { hasPreferredFocus: boolean }) {
   const handlers = useMemo(
     () => ({
       onFocus(item: unknown, railStyling: ElementStyling) {
-        if (shared.reportRailFocusToMenu) reportFocusedRow(takesFirstFocus ? 0 : index)
+        if (shared.reportRailFocusToMenu) scrollTracker.reportRow(takesFirstFocus ? 0 : index)
         shared.onFocus(item, railStyling)
       },
       onDataChange: (hasContent: boolean) => shared.onDataChange(rowKey, hasContent),

@@ -21,7 +21,7 @@ const SCREENS_WITH_BACK: readonly string[] = [
   'Actors',
   'My Library',
 ]
-/** On these screens, the key is left to other handlers. */
+/** On these screens, the back key is left to other handlers. */
 const SCREENS_WITHOUT_BACK: (string | undefined)[] = [ScreenNames.Search, ScreenNames.TV_Guide]
 
 type Situation = {

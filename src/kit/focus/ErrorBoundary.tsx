@@ -4,7 +4,10 @@ import { onRetryTrigger } from '../../base/app/routes/retryTriggers'
 import { notifyCrashReporting } from '../../services/diagnostics/crashReporting'
 
 type Props = {
-  /** Part of crash reports. An `element` passes errors in loading code on, and the `root` isn't retried. */
+  /**
+   * Named in crash reports. An `element` whose code can't be loaded leaves the error to the next outer boundary, and
+   * the `root` isn't retried.
+   */
   level: 'element' | 'overlay' | 'page' | 'root'
   /** Rendered in place of the failed children. By default, nothing is. */
   fallback?: (error: unknown) => ReactNode

@@ -399,8 +399,8 @@ export const isFocusWithin = (container: Container): boolean =>
 function findReplacement(lost: FocusMemory): Target | undefined {
   const page = pageCovering(lost)
   if (!page) return findRememberedTarget(lost, 'soon', true) ?? findClosestTo(lost)
-  // Except on televisions, where a loader can be the target, a page without a target may still be loading. The focus
-  // then doesn't move on to the menu, where a second press could open an entry.
+  // A page without a target may still be loading, so the focus doesn't move on to the menu, where a second press could
+  // open an entry. Televisions are an exception, because a loader can have the focus there.
   return findEntryTargetIn(page, 'soon') ?? (isTV() ? findClosestTo(lost) : undefined)
 }
 

@@ -49,7 +49,7 @@ function startSearch(text: string): () => void {
 async function search(text: string, signal: AbortSignal, failures = 0): Promise<void> {
   const { slots, people, songs, fault = '' } = await fetchContentSearch(text, signal)
   if (signal.aborted) return
-  // Further failures don't update the store.
+  // A failed retry leaves the store as it is, because the first failure is already stored.
   if (!fault || failures === 0) {
     searchStore.getState().setSearchResults(slots, people, songs)
     searchStore.setState({ searchFault: fault, searchLoading: false })

@@ -33,7 +33,7 @@ export const shouldShowSearchLoadingIndicator = (search: Search): boolean =>
 export const hasSearchResults = (search: Search): boolean =>
   search.isSearchActive && search.hasContent && search.resultsEvaluated
 
-/** Whether a predicate about the search is true. */
+/** Applies a predicate to the current state of the search. */
 export const useSearchState = (
   { hasContent, evaluatedQuery }: SearchResultState,
   predicate: (search: Search) => boolean,

@@ -14,7 +14,7 @@ export type SettingsEntry = { menu: SettingsPage | AccountAction; name: string }
 /** Returns the entries of the settings page. */
 export function renderSettings(connected: boolean): SettingsEntry[] {
   const settings = appStore.getState().application.settings ?? {}
-  // False for app store reviewers.
+  // Some entries are hidden from app store reviewers.
   const isViewer = !isReviewAccount(authStore.getState().userId)
   const updatesItself = isAndroid() || isAndroidTV() || isFireTV()
   const entries: [menu: SettingsEntry['menu'], name: string, isShown: unknown][] = [

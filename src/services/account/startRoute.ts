@@ -72,7 +72,7 @@ export function openAfterOnboarding(): void {
   else resetNavigationTo(enable_nested === true ? ScreenNames.Services : ScreenNames.Login)
 }
 
-/** `open` opens the pages for `enable_nested`. Other pages reset the navigation. */
+/** `open` opens the list of services, or the sign-in to the remembered one. Other pages reset the navigation. */
 function openNextPage(paramsOf: { signIn: Params; guest?: Params }, open = resetNavigationTo): void {
   const { enable_onboarding, enable_nested, enable_anonymous } = appStore.getState().application.settings ?? {}
   const { appId } = authStore.getState()

@@ -4,7 +4,7 @@ import type { ContentTypeName } from '../../base/schemas/contentItem'
 import type { AudioContentState, AudioPlayerType, AudioUnit, PlaylistEntryType, PlaylistUnit } from './types'
 
 type AudioTypeConfig = {
-  /** One of the names under which the adapter for this type of audio is registered. */
+  /** The name by which `getContentAdapter` finds the adapter for this type of audio. */
   contentType: string
   /** Only spoken audio starts at its saved position. */
   isSpoken: boolean

@@ -4,7 +4,7 @@ import type { EpgProgram } from '../../base/schemas/epg'
 import type { PlaybackQueue } from '../content/playback/PlaybackQueue'
 import type { ParsedFeed } from '../feeds/feed'
 
-/** "Playlists" are the operator's, unlike a "Playlist". */
+/** "Playlists" stands for a playlist of the operator, and "Playlist" for one of the viewer. */
 export type AudioPlayerType = NonNullable<ContentTypeConfig['audioType']> | 'Playlist'
 export type PlaylistEntryType = 'Albums' | 'Podcasts' | 'Audiobook'
 

@@ -130,7 +130,7 @@ async function download(task: DownloadTask): Promise<void> {
   }
 }
 
-/** Also fails other queued downloads. */
+/** Marks all queued downloads of the account as failed, not only the one that didn't fit. */
 async function failForLackOfSpace(): Promise<void> {
   toastStore.getState().showToast('download_no_space', 'error')
   await removeOrphanedFiles().catch(() => {})

@@ -18,7 +18,7 @@ export function searchQuery(typed: string): string {
   return isNumber(text) || text.length >= SEARCH_MIN_QUERY_LENGTH ? foldText(text) : ''
 }
 
-/** A number doesn't match programme titles. */
+/** A number is only searched for in the channels' names and numbers, not in programme titles. */
 export function searchRows(rows: readonly EpgChannel[], query: string): readonly EpgChannel[] {
   if (!query) return rows
   const has = (text: string | undefined) => text !== undefined && isFoundIn(query, text)

@@ -18,7 +18,7 @@ export function useGuideDay() {
   return {
     ...guide,
     dates: useMemo(() => generateDateRange(retention, today), [retention, today]),
-    /** Unlike `selectedDate`, this never changes at midnight. */
+    /** Changes with the viewer's selection, but not at midnight, as `selectedDate` may. */
     dayChoice: choice.count,
     /** A day that is already selected is loaded again after a failure. */
     onSelectDate(date: string) {

@@ -84,7 +84,7 @@ export async function deleteProfile(id: string): Promise<boolean> {
 /** Records an order before its payment, to keep other devices from buying the same title. */
 export const beginOrder = (order: OpenOrder) => changeAccount({ kind: 'orderBegun', order })
 
-/** Not needed after `addPurchase`, which also removes the open order. */
+/** Removes an open order. Not needed after `addPurchase`, which removes it too. */
 export const endOrder = (id: string) => changeAccount({ kind: 'orderOver', id })
 
 /** `storageKey` names the list for the item's type among the account's purchases. */

@@ -9,7 +9,7 @@ type Episode = ReelEpisode | null | undefined
 /** Seconds before an episode's end from which the next one is announced. */
 const NEXT_UP_CARD_THRESHOLD_S = 5
 
-/** Also counts episodes that can't play offline. */
+/** Whether the reel has several episodes, including those that can't play offline. */
 export const isSeries = ({ contentItems = [] }: Reel): boolean => contentItems.length > 1
 
 const getEpisodeImage = ({ images }: Reel, episode: Episode): string | undefined =>

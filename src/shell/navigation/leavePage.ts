@@ -4,7 +4,7 @@ import { ACCOUNT_ROUTES, isMenuRoute } from '../../base/app/routes/routeNames'
 import { ScreenNames } from '../../base/app/routes/screenNames'
 import { authStore } from '../../base/app/stores/authStore'
 
-// Without a page below them, other menu pages lead back to the start page, but these don't.
+// If no page is below a menu page, `leavePage` opens the start page, except from these pages.
 const PAGES_WITHOUT_RETURN: readonly string[] = [ScreenNames.Home, ...ACCOUNT_ROUTES]
 
 export function canLeavePage(): boolean {

@@ -16,7 +16,7 @@ export function useBrowserBack(): void {
     const stops = [
       Navigation.subscribe(button.review),
       onHandlersChange(button.review),
-      // The first page depends on the connection, and back on the first page leaves the site.
+      // The result of `canLeavePage` depends on the start page, which may be another one without a connection.
       deviceStore.subscribe(button.review),
       onTelevisionHandlesBackChange(button.review),
       button.release,

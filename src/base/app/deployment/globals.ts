@@ -23,7 +23,7 @@ const SERVICES = [
   'storageCdn',
   'cartBucket',
   'profileBucket',
-  // The part by which the addresses of the service that resizes profile images are recognised.
+  // Addresses that contain this text belong to the service that resizes profile images.
   'profileImages',
   'adServer',
   'pixel',

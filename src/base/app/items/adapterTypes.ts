@@ -73,7 +73,7 @@ export type WatchingChange = {
   data: CatalogItemRef & { _id: string }
   /** True removes the item from the list. */
   isWatching: boolean
-  /** Whether the entry with this id has changed since this change, and therefore stays ahead of `data` in the list. */
+  /** Whether the entry with this id was changed later than `data`, which is then listed after it. */
   isWatchedSince?(id: string): boolean
   /** In seconds. */
   duration?: number

@@ -14,7 +14,7 @@ export const OVERSCAN = { horizontal: 48, vertical: 27 }
 
 export type ScreenCategory = 'home' | 'player' | 'details' | 'content'
 
-// The page of a playlist may have a smaller inset than the other details pages.
+// Without the page of a playlist, whose inset depends on whether it has a hero.
 const WITH_DETAILS_INSET: readonly string[] = [
   ...DETAILS_ROUTES.filter(name => name !== ScreenNames.Playlists_Details),
   ScreenNames.Podcast_Episode,

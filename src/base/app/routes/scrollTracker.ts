@@ -7,6 +7,8 @@ export type ScrollDirection = 'idle' | 'down' | 'up'
 const THRESHOLD = 50
 const CONFIRMATION_MS = 50
 const AT_TOP_LIMIT = 10
+/** The distance that `reportRow` reports for each row. */
+const ROW_DISTANCE = 100
 
 const directionListeners = createListeners<[{ direction: ScrollDirection; y: number }]>()
 const atTopListeners = createListeners<[boolean]>()
@@ -75,6 +77,9 @@ export const scrollTracker = {
     }
   },
 
+  /** For a television's page that reports its focused row in place of its scroll offset. */
+  reportRow: (row: number) => scrollTracker.report(row * ROW_DISTANCE),
+
   /** Reports an offset to which the application itself scrolls. */
   reportProgrammatic(y: number): void {
     setAtTop(y <= AT_TOP_LIMIT)
@@ -82,13 +87,13 @@ export const scrollTracker = {
     startFrom(y)
   },
 
-  /** Reports the distance by which the page has scrolled along with its moved content. */
+  /** Reports by how much the page has followed its moved content, so that this doesn't count as scrolling. */
   reportShift(distance: number): void {
     lastY += distance
     turningPoint += distance
   },
 
-  /** Ends the current scroll direction. */
+  /** Shows the bars that the current scroll direction has hidden, by ending that direction. */
   showBars: () => startFrom(lastY),
 
   /** Forgets the scroll offset and the direction. */

@@ -15,7 +15,7 @@ export const AFFINITY_CONSTANTS = {
   WATCHED_RATIO: 0.95,
   /** With fewer entries and favourites in total, the scores aren't reliable. */
   MIN_SIGNAL: 10,
-  /** A rail moves above the scored one before it if its content type's score is higher by at least this fraction. */
+  /** A rail moves above the previous scored rail if its content type's score is higher by at least this fraction. */
   PROMOTION_MARGIN: 0.35,
 }
 

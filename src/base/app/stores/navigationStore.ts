@@ -1,7 +1,7 @@
 // State of the navigation, such as the menu's layout and size.
 import { createStore } from './createStore'
 
-/** For reports, after a press on a tile: the types of the element that contains it (`ct`) and of its list (`lt`). */
+/** For usage reports: the type of the element in which a tile was pressed (`ct`), and that of its list (`lt`). */
 export type RailContext = { ct: string; lt?: string }
 
 type NavigationState = {

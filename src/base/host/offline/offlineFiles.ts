@@ -57,7 +57,7 @@ export const offlineFiles = {
   async saveFile(name: string, file: Blob): Promise<void> {
     await set(name, file, database())
     forget(name)
-    // The copy from the database needn't stay in memory, unlike `file`.
+    // Keeps the copy from the database, which needn't stay in memory, unlike `file`.
     files.set(name, (await get<Blob>(name, database())) ?? file)
   },
   async remove(names: string[]): Promise<void> {

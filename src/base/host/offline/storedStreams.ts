@@ -188,7 +188,7 @@ export const storedStreams = {
       }
     }),
 
-  /** With the first playback, `expires` may change. */
+  /** The copies of this build. `expires`, in unix milliseconds, may change with the first playback. */
   list: (): Promise<{ uri: string; isComplete: boolean; expires?: number }[]> =>
     withStorage(async storage =>
       (await storage.list()).flatMap(({ offlineUri, isIncomplete, expiration, appMetadata }) =>

@@ -45,7 +45,7 @@ const EvergentConfigSchema = z.strictObject({
   ...keys(maybeText, 'partnerUrlMobile', 'apiKey', 'partnerId'),
 })
 
-// The application supports the provider "evergent".
+// The application supports only the provider "evergent".
 const IdentityProviderSchema = z.strictObject({
   provider: z.enum(['auth0', 'okta', 'azure', 'keycloak', 'evergent', 'quenvik']),
   evergent: z.optional(EvergentConfigSchema),

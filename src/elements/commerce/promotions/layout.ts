@@ -9,7 +9,7 @@ export function usePromotionLayout() {
   const inset = getContentInset(getScreenCategory(screenName))
   return {
     screenName,
-    /** The loader has no side menu to keep clear of. */
+    /** Leaves space for a side menu, except on the loader page, which has none. */
     sides: {
       marginLeft: screenName === ScreenNames.Loader ? inset : getContentLeftOffset(screenName),
       marginRight: inset,

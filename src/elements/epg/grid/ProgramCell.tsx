@@ -20,7 +20,7 @@ type Props = {
   grid: SharedGridProps
 }
 
-/** The style sheet renders the focus. */
+/** Has no state for the focus, which the style sheet renders. */
 export function ProgramCell({ item, channel, page, row, cell, now, grid }: Props) {
   const { program, displayStart, displayEnd } = item
   const [from, to] = [fractionOf(displayStart, page), fractionOf(displayEnd, page)]

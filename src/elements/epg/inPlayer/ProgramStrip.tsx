@@ -68,7 +68,8 @@ export function ProgramStrip(props: Props) {
     selection.setState({ index })
     scrollTo(index, true)
   }
-  // `focused` is set after the frame, so that the key press that enters the strip doesn't move the selection.
+  // Also checks `focused`, which is set after the frame, so that the key press that enters the strip doesn't move the
+  // selection.
   const hasFocus = () => selection.getState().focused && getCurrentFocus() === SELECTOR_KEY
   useStripKeys({
     isActive: hasFocus,

@@ -9,7 +9,10 @@ import { buildCourseQueue, buildSeriesQueue } from '../../../services/content/pl
 import { fetchContentData } from '../../../services/details/fetchContentData'
 import { whenPositionsLoaded } from '../../../services/profiles/selection/otherDevices'
 
-/** Compares routes, not their names, because another title may have opened the same player. */
+/**
+ * Returns a function that tells whether the viewer has left the player. It compares routes, not their names, because
+ * another title may have opened the same player.
+ */
 function trackLeaving(): () => boolean {
   const player = Navigation.getCurrentRoute()
   return () => Navigation.getCurrentRoute() !== player

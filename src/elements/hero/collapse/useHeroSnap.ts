@@ -38,8 +38,8 @@ export function useHeroSnap(hasHero: boolean, collapsedOffset: number) {
   useEffect(() => () => scrollTracker.reset(), [])
   useScrollToTopRequest(() => snap.snapTo('expanded'), !isTV())
 
-  // An arrow key expands the hero if the focus is in it, and collapses it if the focus is in the content. The mouse may
-  // have moved the focus without that.
+  // An arrow key expands the hero if the focus is in it, and collapses it if the focus is in the content. Moving the
+  // focus by mouse may have done neither.
   useEffect(() => {
     if (isCovered) return
     return onKey(({ name, phase }) => {

@@ -10,7 +10,7 @@ export const HERO_FILL_BLUR_AMOUNT = 10
 
 type ImageRequest = { item: HeroItem; program?: EpgProgram; portrait: boolean }
 
-/** `applyBlur`: whether the image is a fallback, which may have another format. */
+/** `applyBlur` is true for a fallback image, which is blurred because it may have another format. */
 export function resolveImageSource({ item, program, portrait }: ImageRequest): { image?: string; applyBlur: boolean } {
   if (isHeroSlide(item)) return { image: resolveSlideUrl(item), applyBlur: false }
   const image = preferredImage(item, program, portrait)

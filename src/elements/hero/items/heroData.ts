@@ -37,7 +37,7 @@ export async function getHeroData({ content, slides, scheduler }: Partial<HeroDe
   return mergeSlides(shown, slides?.filter(slideQualifiesForHero))
 }
 
-/** While the schedule hides the hero, `data` is empty, not missing. */
+/** Without `data`, the items are still loading. While the schedule hides the hero, `data` is empty. */
 export function useHeroData(descriptor: HeroDescriptor | undefined): { data?: HeroItem[]; styling: HeroStyling } {
   const viewer = useProfileStore(viewerKey)
   const [initialDescriptor] = useState(descriptor)

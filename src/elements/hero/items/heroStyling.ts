@@ -5,7 +5,10 @@ import { isPlainObject } from '../../../base/schemas/values'
 
 export type HeroStyling = Partial<HeroDescriptor> & { content: NonNullable<HeroDescriptor['content']> }
 
-/** An age group with an empty entry in `content_age_ratings` doesn't see the hero. */
+/**
+ * Selects the hero's content for the viewer's age group. A group with an empty entry in `content_age_ratings` doesn't
+ * see the hero.
+ */
 export function sanitizeHeroStyling(styling: Partial<HeroDescriptor> | null | undefined): HeroStyling {
   const group = profileAgeGroup()
   const byAge = styling?.content?.type === 'Content List' && styling.override?.content_age_ratings

@@ -50,7 +50,7 @@ export function useHeroAutoPlay({ root, slide, isPaused, heroNotFocusable = fals
     leadInAnimation.current?.cancel()
   }
   function advanceNow(): void {
-    // Right after the change, OK still has its previous effect, because the viewer means the title before it.
+    // Right after the change, OK still applies to the previous slide, because that is the one the viewer means.
     const target = getCurrentTarget()
     if (target && root.current?.contains(target.element)) noteAutomaticChange(target.onPress)
     latest.current.advance()

@@ -36,7 +36,7 @@ export function EmptyGrid({ name, styling, firstFocus }: Props) {
   const { left } = useNavigationClearance()
   const dismissLoader = useFocusableLoaderDismiss()
   useEffect(dismissLoader, [dismissLoader])
-  // Later on, the message must not take the focus: the viewer may be typing or choosing a category.
+  // The message can only take the page's first focus: later, the viewer may be typing or choosing a category.
   const [takesFocus] = useState(firstFocus.value)
   useEffect(() => firstFocus.consume(), [firstFocus])
 

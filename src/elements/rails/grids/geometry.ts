@@ -15,7 +15,7 @@ const SHAPES: Readonly<Record<string, number>> = { Square: 1, Rectangle: 1.45, L
 
 type Request = { tileType: string; columns: number; width: number; hasTextsBelow: boolean }
 
-/** Tiles are centred in their columns. */
+/** The tiles are centred in their columns, so half a gap adds to `inset` on each side. */
 export function getGridGeometry({ tileType, columns, width, hasTextsBelow }: Request) {
   const inset = Math.max(0, getContentInset('content') - s(GAP) / 2)
   const tileWidth = (width - 2 * inset) / columns - s(GAP)

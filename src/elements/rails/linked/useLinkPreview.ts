@@ -18,7 +18,7 @@ export function useLinkPreview(debounceMs = 0) {
     const stop = () => clearTimeout(timer)
     const show = (next: PreviewItem | null) => {
       stop()
-      // Both are null while the focus moves within unlinked rails.
+      // Avoids re-renders while the focus moves within unlinked rails, where both are null.
       if (next === current) return
       current = next
       setPreviewItem(next)

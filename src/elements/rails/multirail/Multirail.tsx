@@ -61,8 +61,6 @@ type MultirailProps = {
 }
 
 const LIST_KEY = 'multirail'
-/** The scrolling that is reported for each row, on a television's page without a hero. */
-const ROW_SCROLL = 100
 
 const keyOf = (row: CategoryRow) => row.key
 
@@ -133,7 +131,7 @@ export function Multirail(props: MultirailProps) {
             onFocus={onFocus}
             onFocusRail={() => {
               focusedRow.setState({ index })
-              if (isTV() && !hasHero && !isCovered.current) scrollTracker.report(index * ROW_SCROLL)
+              if (isTV() && !hasHero && !isCovered.current) scrollTracker.reportRow(index)
             }}
           />
         </ErrorBoundary>

@@ -2,11 +2,6 @@
 import { useSyncExternalStore } from 'react'
 import { type ScrollDirection, scrollTracker } from '../../../base/app/routes/scrollTracker'
 
-/** The scroll distance that `reportFocusedRow` reports per row. */
-const ROW_SCROLL = 100
-
-export const reportFocusedRow = (row: number): void => scrollTracker.report(row * ROW_SCROLL)
-
 export const useScrollDirection = (): ScrollDirection =>
   useSyncExternalStore(scrollTracker.addListener, scrollTracker.getDirection)
 

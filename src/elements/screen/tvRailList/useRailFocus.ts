@@ -3,7 +3,6 @@ import { useEffect, useRef, useState } from 'react'
 import { useIsCoveredRef } from '../../../base/app/routes/page'
 import { scrollTracker } from '../../../base/app/routes/scrollTracker'
 import { FOCUS_DEBOUNCE_MS, useLinkPreview } from '../../rails/linked/useLinkPreview'
-import { reportFocusedRow } from '../scrolling/scrollState'
 
 /** `firstRow` is the index of the first row that can take the focus, or -1. */
 export function useRailFocus(hasHero: boolean, firstRow: number) {
@@ -18,7 +17,7 @@ export function useRailFocus(hasHero: boolean, firstRow: number) {
     onRowFocus(index: number, _event?: unknown, hasNoItems = false) {
       if (hasNoItems) clearPreview()
       const { hasHero, firstRow } = current.current
-      if (!hasHero && !isCovered.current) reportFocusedRow(index === firstRow ? 0 : index)
+      if (!hasHero && !isCovered.current) scrollTracker.reportRow(index === firstRow ? 0 : index)
     },
     onHeroFocus: clearPreview,
     onScroll(offset: number) {

@@ -8,7 +8,7 @@ import type { PreviewSource } from './previewSource'
 import type { PreviewTiming } from './previewTiming'
 import { runPreview, type TilePreview } from './runPreview'
 
-/** Doesn't re-render a tile that loses the focus before its preview is found. */
+/** Starts and stops a tile's preview. A tile that loses the focus before its preview is found isn't re-rendered. */
 export function useTilePreview(itemId: string, onInterrupted?: () => void) {
   const [preview, setPreview] = useState<TilePreview>()
   const [controls] = useState(() => {

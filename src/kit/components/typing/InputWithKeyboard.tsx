@@ -1,6 +1,6 @@
 // A single text field with its own on-screen keyboard for televisions.
 import { type ComponentProps, useState } from 'react'
-import { getCurrentFocus, setFocus } from '../../focus/focus'
+import { setFocus } from '../../focus/focus'
 import type { KeyboardStyle } from '../../styles/globalStyles'
 import { Input } from './Input'
 import { Keyboard } from './Keyboard'
@@ -20,7 +20,7 @@ export function InputWithKeyboard({ focusKey, hasPreferredFocus, keyboard, ...in
         focusOptions={{ focusKey, hasPreferredFocus }}
         showKeyboard={() => setTyping(true)}
         // Closes the keyboard when the focus returns from it to the field.
-        onFocus={() => getCurrentFocus() === focusKey && setTyping(false)}
+        onFocus={() => setTyping(false)}
       />
       {isTyping && (
         <Keyboard

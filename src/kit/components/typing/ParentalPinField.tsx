@@ -88,14 +88,14 @@ export function ParentalPinField(props: Props) {
   const row = (
     <FocusGroup trapFocusLeft trapFocusRight style={{ alignSelf: 'center', maxWidth: '100%' }}>
       <FocusPressable
-        // A button must not contain the input.
+        // Otherwise, this element contains an input, which a button must not contain.
         role={isTV() || onPressHidden ? 'button' : 'group'}
         testID={idOf('group')}
         accessibilityLabel={translate('parental_code')}
         focusOptions={{ focusKey: PIN_FOCUS_KEY }}
         onFocus={() => {
           // Closes the keyboard when the focus returns from it to the field.
-          if (isTV() && getCurrentFocus() === PIN_FOCUS_KEY) setTyping(false)
+          if (isTV()) setTyping(false)
         }}
         onPress={open}
         className={isTyping ? 'pin-typing' : undefined}

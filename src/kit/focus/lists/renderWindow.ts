@@ -151,7 +151,7 @@ export class RenderWindow {
     })
   }
 
-  // Rows are rendered in a transition, unless the viewport lacks one.
+  // Renders more rows: in a transition, unless a row in the viewport is missing.
   #catchUp(isAtRest = false): void {
     if (!this.cells.view?.element.isConnected) return
     const { sizes } = this

@@ -63,7 +63,7 @@ function followKeys(
     for (const name of names) {
       if (name === BLOCKED_DIRECTION) return BLOCKED_DIRECTION
       const holder = nodeByFocusKey(name)
-      // A key of the element itself leaves the focus there.
+      // If the key belongs to `from` itself, the focus stays there.
       if (holder === from) return BLOCKED_DIRECTION
       const target = holder && findEntryTarget(holder, 'now', { from: from.element, direction })
       if (target && target !== from) return target

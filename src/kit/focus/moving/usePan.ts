@@ -108,7 +108,7 @@ export function usePanDown({ onMove, onRelease }: PanDown) {
   })
 }
 
-/** Those of the element and its ancestors that have `overflow-y: auto`, the innermost first. */
+/** Returns the element and its ancestors, but only those with `overflow-y: auto`. The innermost comes first. */
 export function scrollersAround(element: Element): Element[] {
   const found: Element[] = []
   for (let current: Element | null = element; current; current = current.parentElement) {

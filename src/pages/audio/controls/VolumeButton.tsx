@@ -1,4 +1,4 @@
-// A volume button with a slider that is visible while the button has the focus, and on tablets also at first.
+// A volume button with a slider that is visible while the button has the focus. On tablets it is also visible at first.
 import type { IconDefinition } from '@fortawesome/free-solid-svg-icons'
 import { faVolumeHigh } from '@fortawesome/free-solid-svg-icons/faVolumeHigh'
 import { faVolumeXmark } from '@fortawesome/free-solid-svg-icons/faVolumeXmark'

@@ -48,7 +48,7 @@ type Props = {
   type: AudioPlayerType
   player: AudioUIState
   styling: PlayerDescriptor
-  /** `side` belongs to the button that has the focus. It is undefined if neither of the two has it. */
+  /** Called when the next or the previous button gets the focus, and with undefined when the button loses it. */
   onPeek: (side: NextOrPrevious | undefined) => void
 }
 

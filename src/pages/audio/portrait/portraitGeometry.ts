@@ -28,6 +28,6 @@ export function mediaBox(width: number, shape: ImageShape, isVideo: boolean) {
   return { coverWidth, mediaHeight: Math.round(coverWidth / aspectFor(isVideo ? 'widescreen' : shape)) }
 }
 
-/** The bar disappears at a smaller offset than it appears at. */
+/** The bar disappears at a smaller offset than it appears at, so that it doesn't flicker near the threshold. */
 export const resolveStickyBarVisible = (offset: number, threshold: number, isVisible: boolean, hysteresis: number) =>
   offset > threshold - (isVisible ? hysteresis : 0)

@@ -3,7 +3,7 @@ import { s } from '../../../base/app/layout/sizes'
 import type { ScrollEvent } from '../../../kit/focus/scrolling/ScrollView'
 import { resolveStickyBarVisible } from './portraitGeometry'
 
-/** Scroll events that don't change `visible` cause no render. */
+/** Shows a bar when the page is scrolled past `threshold`. Scrolling only causes a render if `visible` changes. */
 export function useStickyBar(threshold: number) {
   const [visible, setVisible] = useState(false)
   const latest = useRef({ offset: 0, visible, threshold })

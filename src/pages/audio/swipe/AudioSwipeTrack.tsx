@@ -8,7 +8,7 @@ import { GLIDE_MS, Pager } from './Pager'
 import { type QueueWindow, reconcileWindow, resolveSettleAction, type SlotWithNeighbours } from './swipeWindow'
 import type { SwipeSlots } from './useSwipeSlots'
 
-/** In a queue, a swipe takes effect this long after its glide. */
+/** In a queue, a swipe takes effect this long after its glide, so that several quick swipes cause a single skip. */
 const SETTLE_MS = 300
 
 type Props = {

@@ -51,7 +51,7 @@ function slotsOf({ type, contentState, imageOptions }: Playing): (entry: Playbac
   }
 }
 
-/** The slots of the queue, if it has two ends and something else to play. */
+/** The slots of the queue, or null if it starts again after its last entry or has nothing else to play. */
 export function buildQueueWindow(playing: Playing & SlotWithNeighbours): QueueWindow | null {
   const { queue, item } = playing.contentState
   if (playing.type === 'Radio' || !queue || queue.isWrapping()) return null

@@ -1,4 +1,4 @@
-// An article whose text doesn't fit on its page can be opened in a larger reader.
+// The landscape layout of an article's page. A text that doesn't fit can be opened in a larger reader.
 import { faArrowLeft } from '@fortawesome/free-solid-svg-icons/faArrowLeft'
 import { faExpand } from '@fortawesome/free-solid-svg-icons/faExpand'
 import { faRotate } from '@fortawesome/free-solid-svg-icons/faRotate'

@@ -22,7 +22,7 @@ export const showControlsOnMouseMove = (show: () => void, isShown: () => boolean
       }
     : undefined
 
-/** Can have the focus while the controls are hidden, and lets its clicks bubble to the parent. */
+/** Covers the player to hold the focus while the controls are hidden. Its clicks bubble to the parent. */
 export const VideoFocusTarget = ({ title }: { title: string | undefined }) => (
   <FocusPressable
     {...(!isTV() && { role: 'button', accessibilityLabel: title })}

@@ -130,7 +130,10 @@ export function stopPlayer(session: Session): void {
   session.store.setState({ panel: undefined, panelOpener: undefined })
 }
 
-/** The panel of a title behind a gate is closed: it may be the gate's dialog. */
+/**
+ * Saves the progress of the current title, and resets its state. If a gate has stopped the title, the open panel is
+ * closed, too: it may be the gate's dialog.
+ */
 function unloadTitle(session: Session): void {
   saveProgress(session)
   updateRecommendations(session)

@@ -71,7 +71,7 @@ export async function refreshLocation(isCurrent: IsCurrent = () => true): Promis
   if (!location || !isCurrent()) return false
   const { countryIso2 } = appStore.getState()
   appStore.setState(location)
-  // 1 marks a loaded catalogue as outdated, and 0 stays.
+  // Marks the catalogue as outdated, because it depends on the country. Unlike 0, 1 shows that one was loaded.
   if (location.countryIso2 !== countryIso2)
     contentStore.setState(({ dataLoadedTimestamp }) => ({ dataLoadedTimestamp: Math.min(dataLoadedTimestamp, 1) }))
   return true

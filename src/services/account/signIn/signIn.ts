@@ -28,7 +28,7 @@ type SignInRequest = {
   checkUser?: boolean
   /** Repeats a sign-in that was made without a connection. Unlike a new sign-in, it doesn't cancel other ones. */
   repeatsOfflineSignIn?: boolean
-  /** The `attempts` of `postLogin`. */
+  /** The largest number of login requests during an outage. */
   retryCount?: number
 }
 

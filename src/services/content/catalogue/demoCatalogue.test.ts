@@ -48,7 +48,7 @@ test('everything loads, and every item matches the schema of its type', async ()
   expect(channelsListFlat.size).toBeGreaterThan(15)
   const items = [moviesListFlat, seriesListFlat, channelsListFlat].flatMap(list => [...list.values()])
   const found = items.flatMap(item => {
-    // The schema of films lacks `number`.
+    // Leaves out `number`, which the schema of films lacks.
     const { number, ...record } = item
     const result = SCHEMA_BY_CONTENT_TYPE[item._contentType].safeParse(item._contentType === 'Channels' ? item : record)
     return result.success ? [] : describeFaults(result.error).map(fault => `${item._id}: ${fault}`)

@@ -47,7 +47,7 @@ export function typesToLoad(): ContentTypeName[] {
   return [...new Set(types)].filter(type => type !== 'Games' || !isTV())
 }
 
-/** Before a profile is selected, menus that have a category stay. */
+/** Hides menus for lack of content. Before a profile is selected, any category counts as content. */
 export function filterMenus(): void {
   if (!deviceStore.getState().isConnectedToNetwork) return
   const menus = profileStore.getState().currentProfile.id ? filterMenusWithoutContent() : menusWithCategories()

@@ -46,7 +46,7 @@ class FailedProbeError extends NoResponseError {}
 
 const PAGE_SERVER_TIMEOUT_MS = 2000
 
-/** A response from the server of the page counts as a working connection. */
+/** Blames the service only if the page's own server responds, and otherwise the connection. */
 async function findFault(): Promise<string> {
   const requestVersion = () => fetchWithTimeout('version.json', { cache: 'no-store' }, PAGE_SERVER_TIMEOUT_MS)
   const isOnline = reachability().isInternetReachable !== false && (await requestVersion().catch(() => undefined))

@@ -26,7 +26,7 @@ import { createReachabilityFilter } from './reachabilityFilter'
 
 const REACHABILITY_PROBE_TIMEOUT_MS = 2000
 
-// During this time after the start, a missing connection isn't tracked.
+// Delay after the start before a missing connection opens the dialog or the page about it.
 const START_DELAY_MS = 5000
 
 type NetworkState = {

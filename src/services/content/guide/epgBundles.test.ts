@@ -264,7 +264,7 @@ describe('a service with a short outage', () => {
     const shown = () => programOnAir(guideOfChannel(epgStore.getState().epgTv, 'b1')?.epg, jitteredNow())?.i
     await passMinutes(1)
     expect(guideOfChannel(epgStore.getState().epgTv, 'b1')?.epg?.at(-1)?.i).toBe('b1 31-12-2026')
-    // The clock of open pages is slightly behind.
+    // The clock of open pages is slightly behind, so they still show yesterday's last programme.
     expect(shown()).toBe('b1 30-12-2026')
     await passMinutes(4)
     expect(shown()).toBe('b1 31-12-2026')

@@ -27,7 +27,7 @@ type EpgType = keyof typeof FOLDERS
 /** The day in the names of guide files: "05-3-2026". */
 export const epgDateText = (date = new Date(serviceTimeMs())) => dayjs(date).format('DD-M-YYYY')
 
-// A channel's programmes are three brackets deep in the file: `[{ "epg": [`.
+// Parses the lists of programmes in slices: they are three brackets deep in the file, as in `[{ "epg": [`.
 const readGuide = async (response: Response) => runInSlices(coerceRows(await readJsonInSlices(response, () => 3)))
 
 // Coerces one channel per step, to keep the page responsive.

@@ -55,7 +55,7 @@ export function readPerformanceConfig(settings: Settings | undefined): PerfConfi
   }
 }
 
-/** Thresholds that must be above 0. */
+/** These thresholds keep their default value if the descriptor sets them to 0 or less. */
 const ABOVE_ZERO = ['heartbeatMs', 'windowMs', 'criticalFreezeMs']
 
 /** The descriptor's keys are in snake case, such as `window_ms` for `windowMs`. */

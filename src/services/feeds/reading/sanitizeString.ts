@@ -33,7 +33,7 @@ function withoutMarkup(html: string): string {
 export function sanitizeString(value: unknown): string {
   if (typeof value !== 'string') return ''
   const decoded = decodeHTML(value)
-  // In most HTML elements, a line break counts as a space.
+  // In a text that is laid out with tags such as `<p>`, line breaks count as spaces.
   const isMarkup = /<(p|br|div|li|h\d|td)\b/i.test(decoded)
   const text = withoutMarkup(isMarkup ? decoded.replace(/\s+/g, ' ') : decoded)
     .replace(/[^\S\n]+/g, ' ')

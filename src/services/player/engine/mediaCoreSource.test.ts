@@ -22,7 +22,7 @@ test.each([
 test.each([
   [{ vast: 'due' }, ['own', 'due']],
   [{ vast: '' }, ['own']],
-  // A title that is loaded again after it has played, or a downloaded copy.
+  // No ads play for a title that is loaded again after it has played, or for a downloaded copy.
   [{}, undefined],
 ])('a stream with %o has the ad tags %o', (more, adTags) => {
   const stream = { url: '', type: '', contentType: 'Channels', ...more }

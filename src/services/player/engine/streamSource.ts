@@ -23,7 +23,7 @@ export type StreamSource = {
   type: string
   /** Such as "Movies", "Channels" or "CatchupTV". */
   contentType: string
-  /** The operator's ad tag. If it is undefined instead of empty, the item's own ads don't play either. */
+  /** The operator's ad tag. If it is empty, only the item's own ads play; if it is undefined, none do. */
   vast?: string
   lowLatencyMode?: boolean
   /** The start position in seconds. */

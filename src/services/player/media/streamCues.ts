@@ -6,7 +6,7 @@ type StreamCue = shaka.text.Cue
 
 const textOf = (cue: StreamCue): string => (cue.lineBreak ? '\n' : cue.payload || cue.nestedCues.map(textOf).join(''))
 
-/** A cue may be a container with the subtitles of a whole film. */
+/** Returns the subtitles in a cue, which may be a container with those of a whole film. */
 export const flattenCue = (cue: StreamCue): Cue[] =>
   cue.isContainer
     ? cue.nestedCues.flatMap(flattenCue)

@@ -16,7 +16,7 @@ export const wrapIndex = (index: number, length: number): number => ((index % le
 const queueOf = (type: VideoType) =>
   (getContentAdapter(type).getNavState() as { queue?: unknown }).queue as PlaybackQueue<PlayableUnit> | undefined
 
-/** In a queue, the offset is just a direction. */
+/** In a queue, only the sign of `offset` counts: the neighbour is the next or the previous playable entry. */
 export function neighbourOf(type: VideoType, offset: number): Neighbour | undefined {
   if (playedUnitOf(type)) {
     const queue = queueOf(type)

@@ -37,7 +37,7 @@ async function addressOf(title: VideoTitle): Promise<string> {
 export const storedCopyOf = ({ type, unit, isTrailer }: VideoTitle) =>
   isTrailer || isBroadcastType(type) || casting.status() ? undefined : offlineStreamOf(downloadKeyForItem(unit))
 
-/** Notifies no partner, unlike `withAds`. */
+/** Also used for previews and downloads, because it notifies no partner, unlike `withAds`. */
 export async function streamWithoutAds(title: VideoTitle): Promise<StreamSource | undefined> {
   const copy = storedCopyOf(title)
   if (copy) return { ...copy, contentType: title.type, drm: {} }

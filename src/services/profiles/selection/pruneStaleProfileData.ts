@@ -13,7 +13,7 @@ import { type ListName, missingPlaylistEntryKey, missingTitleKey } from '../list
 import { removeStaleEntries } from '../lists/staleEntries'
 import type { StaleEntries } from '../sync/changes'
 
-// Recordings aren't items of the catalogue, and televisions don't load games.
+// Without recordings, which aren't items of the catalogue, and games, which televisions don't load.
 const PRUNED_TYPES = CONTENT_TYPES.filter(type => type !== 'Recordings' && type !== 'Games')
 
 const DAY_SECONDS = 86_400

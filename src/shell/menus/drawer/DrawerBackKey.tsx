@@ -16,7 +16,7 @@ const SETTINGS_ROUTES: readonly (string | undefined)[] = [
   'Disclaimer',
 ]
 
-/** Except on televisions, the handler exists while it is needed, because it also captures the browser's back button. */
+/** Except on televisions, the handler exists only while needed: it also captures the browser's back button. */
 export function DrawerBackKey({ isOpen, activeMenu }: { isOpen: boolean; activeMenu: string | undefined }) {
   const goesHome = SETTINGS_ROUTES.includes(activeMenu)
   return (isTV() || isOpen || goesHome) && <BackKeyHandler goesHome={goesHome} />

@@ -5,7 +5,7 @@ import { computeSplitTopVisible } from '../../../elements/screen/scrolling/split
 /** The time after which the page counts as having stopped at its top. */
 const RETURN_MS = 150
 
-/** Whether the top bars are visible, as far as that depends on how the page has scrolled. */
+/** Whether scrolling leaves the top bars visible: on televisions at the page's top, elsewhere until it scrolls down. */
 export function useSplitTopVisible(): boolean {
   const direction = useScrollDirection()
   const isAtTop = useScrollAtTop()

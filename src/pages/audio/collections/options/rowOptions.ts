@@ -31,7 +31,7 @@ type RowButton = AudioDetailConfig['buttons'][number]
 const allowsRowButton = (config: AudioDetailConfig | undefined, name: RowButton): boolean =>
   config?.buttons.includes(name) ?? false
 
-/** Removes the buttons for a unit, except for a trailer that needs no parental code. */
+/** For the preview of a shared title: removes a unit's buttons, except for a trailer that needs no parental code. */
 export function previewConfig(config: AudioDetailConfig, collection: ContentItem): AudioDetailConfig {
   const needsNoCode = !checkAgeRating({ item: collection, fromDetails: true })
   return { ...config, buttons: config.buttons.filter(name => name === 'trailer' && needsNoCode) }

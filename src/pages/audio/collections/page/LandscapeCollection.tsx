@@ -51,7 +51,7 @@ type RowsProps<Row> = {
   query: string
   /** The index of the row that gets the initial focus. */
   firstIndex: number | undefined
-  /** The rows re-render when this function changes. */
+  /** The caller should memoize the function, because the rows re-render when it changes. */
   renderRow: (cell: CollectionCell<Row>) => ReactNode
 }
 

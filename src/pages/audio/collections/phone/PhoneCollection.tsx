@@ -20,7 +20,7 @@ type Props<Row> = {
   rows: readonly Row[]
   /** Shown in the message when a search has no results. */
   query: string
-  /** The rows re-render when this function changes. */
+  /** The caller should memoize the function, because the rows re-render when it changes. */
   renderRow: (cell: CellInfo<Row>) => ReactNode
 }
 

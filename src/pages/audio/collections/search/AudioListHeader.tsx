@@ -20,7 +20,7 @@ type Props = {
   styling: DetailsStyling
   onChangeQuery: (query: string) => void
   onChangeSort: (mode: AudioSortMode) => void
-  /** Called on televisions. */
+  /** On televisions, receives whether the on-screen keyboard is open. */
   onSearchOpenChange?: (isOpen: boolean) => void
 }
 

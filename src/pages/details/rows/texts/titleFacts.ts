@@ -18,7 +18,7 @@ type FactOptions = {
   country?: string
   /** Set on the page of a podcast episode. */
   episodeDuration?: string | number
-  /** Includes year and length of other videos than films, too. */
+  /** Includes year and length for all types, not only for films. */
   inFull?: boolean
 }
 

@@ -126,7 +126,10 @@ export function MiniList({ type, styling, onHide, onChoose }: Props) {
 
 type Hover = (index: number | undefined) => void
 
-/** In a desktop browser, a tile that loses the focus no longer counts as hovered. */
+/**
+ * The tile index for the text above the tiles, and its debounced setter. In a desktop browser, a tile that loses the
+ * focus no longer counts as hovered.
+ */
 function useMiniHover(list: { startIndex: number }): [index: number | undefined, hover: Hover] {
   const [hovered, setHovered] = useState<{ list: object; index: number | undefined }>()
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined)

@@ -64,7 +64,7 @@ export function* parseJsonInSlices(text: string, depth: number): Generator<void,
         if (open-- !== depth || !list) break
         addMembers(at)
         list = undefined
-        // Not every short list is followed by a pause.
+        // One pause is enough for several short lists.
         if (at - pausedAt < SLICE_LENGTH) break
         pausedAt = at
         yield
