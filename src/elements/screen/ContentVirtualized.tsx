@@ -1,5 +1,6 @@
 // The vertical list of a television's page, which contains the hero and the rails.
 import { useCallback, useEffect, useMemo, useRef, useState } from 'react'
+import { PARK_OFFSET } from '../../base/app/constants'
 import { memo } from '../../base/app/layout/layoutMemo'
 import { useNavigationClearance } from '../../base/app/layout/navigationClearance'
 import { getRealHeight, getRealWidth, s } from '../../base/app/layout/sizes'
@@ -38,8 +39,6 @@ type Props = {
   refreshNonce?: number
 }
 
-/** Default distance of the focused tile from the top of the window, in design units. */
-const PARK_OFFSET = 200
 const PARK_OFFSET_UNDER_MENU = 56
 
 function parkOffsetUnderPreview(styling: ElementStyling): number {

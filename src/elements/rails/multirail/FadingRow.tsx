@@ -1,16 +1,16 @@
 import type { ReactNode } from 'react'
-import { RAIL_FADE_DURATION_MS } from '../../../base/app/constants'
+import { FADED_OPACITY, RAIL_FADE_DURATION_MS } from '../../../base/app/constants'
 import type { Store } from '../../../base/app/stores/createStore'
 import { View } from '../../../kit/focus/primitives'
 
 type Props = { index: number; focusedRow: Store<{ index: number }>; children: ReactNode }
 
-const FADED = 0.011
-
 /** Fades out a rail above the focused one. */
 export function FadingRow({ index, focusedRow: useFocusedRow, children }: Props) {
   const isAbove = useFocusedRow(focused => index < focused.index)
   return (
-    <View style={{ opacity: isAbove ? FADED : 1, transition: `opacity ${RAIL_FADE_DURATION_MS}ms` }}>{children}</View>
+    <View style={{ opacity: isAbove ? FADED_OPACITY : 1, transition: `opacity ${RAIL_FADE_DURATION_MS}ms` }}>
+      {children}
+    </View>
   )
 }

@@ -12,7 +12,7 @@ import { useContentStore } from '../../../base/app/stores/contentStore'
 import { offerRemoval } from '../../../elements/downloads/offerRemoval'
 import { useProgressStyles } from '../../../kit/styles/elementStyles'
 import { useNetworkContext } from '../../../services/content/connection/network'
-import { isSignedOut, leaveDetails } from '../../../services/details/leaveDetails'
+import { hasNoProfile, leaveDetails } from '../../../services/details/leaveDetails'
 import { loadTitle, type TitleLoadResult, titleRequest } from '../../../services/details/loadTitle'
 import { applyTitleToNavState } from '../../../services/details/titleNavState'
 import { setRecommendations } from '../../../services/profiles/recommendationCounts'
@@ -30,7 +30,7 @@ export function useDetailsSharedValues(contentId: string | undefined, screenName
   useEffect(() => {
     if (isCovered) return
     if (result === 'hidden' && contentId) void offerRemoval(contentId)
-    if (result === 'hidden' || (FAILURES.has(result) && isSignedOut())) {
+    if (result === 'hidden' || (FAILURES.has(result) && hasNoProfile())) {
       if (result === 'hidden' || result === 'gone') showUnavailableToast()
       leaveDetails()
     } else if (result === 'no-episode') Navigation.replace(S.Podcast, { contentId })

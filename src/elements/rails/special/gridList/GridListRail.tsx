@@ -1,5 +1,6 @@
 // Up to two short rows of cards that don't scroll.
 import { useEffect, useState } from 'react'
+import { PARK_OFFSET } from '../../../../base/app/constants'
 import { isTV } from '../../../../base/app/device/platform'
 import { getRailLeftOffsets } from '../../../../base/app/layout/contentInsets'
 import { memo } from '../../../../base/app/layout/layoutMemo'
@@ -38,8 +39,6 @@ type Props = SpecialRailProps & {
   availableWidth?: number
   onDataChange?: (hasContent: boolean) => void
 }
-
-const PARK_OFFSET = 200
 
 export const GridList_Rails = memo(function GridListRail(props: Props) {
   const { styling, railIndex = 0, onFocus, onDataChange } = props
