@@ -63,11 +63,13 @@ beforeEach(() => {
   vi.stubGlobal('ResizeObserver', FakeVideo)
 })
 
-async function playChannelWithAds() {
+const onAir = { url: '/one.m3u8', type: 'application/x-mpegurl', timeOrigin: () => 1000 }
+
+async function playChannelWithAds(startAt?: number) {
   const { MediaCore } = await import('./MediaCore')
   const core = new MediaCore()
-  core.load({ url: '/one.m3u8', type: 'application/x-mpegurl', adTags: ['/vast'], timeOrigin: () => 1000 })
-  await vi.waitFor(() => expect(state).toMatchObject({ starts: [undefined], endAds: expect.any(Function) }))
+  core.load({ ...onAir, startAt, adTags: ['/vast'] })
+  await vi.waitFor(() => expect(state).toMatchObject({ starts: [startAt], endAds: expect.any(Function) }))
   return core.video
 }
 
@@ -84,6 +86,25 @@ test('a channel that was loaded behind its ads continues at the live edge', asyn
   Object.assign(video, { readyState: 4, currentTime: 500 })
   state.endAds?.()
   expect(video).toMatchObject({ currentTime: 530, paused: false })
+})
+
+test('a programme on air that was opened at its beginning starts there after its ads', async () => {
+  const video = await playChannelWithAds(0)
+  Object.assign(video, { readyState: 4, currentTime: 5 })
+  state.endAds?.()
+  expect(video).toMatchObject({ currentTime: 5, paused: false })
+})
+
+test('a programme on air that is loaded again before it plays starts where the viewer has sought', async () => {
+  const { MediaCore } = await import('./MediaCore')
+  const core = new MediaCore()
+  core.load({ ...onAir, startAt: 0 }, { autoplay: false })
+  await vi.waitFor(() => expect(state.starts).toEqual([0]))
+  Object.assign(core.video, { readyState: 4 })
+  core.time = 60
+  core.suspend()
+  core.play()
+  await vi.waitFor(() => expect(state.starts).toEqual([0, 60]))
 })
 
 test("a past programme starts at its beginning if a browser's own player ignores the date", async () => {

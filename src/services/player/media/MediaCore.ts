@@ -231,13 +231,12 @@ export class MediaCore {
   }
 
   set time(seconds: number) {
-    const { video, playback } = this
-    if (playback && !playback.isLoaded) {
-      playback.source = { ...playback.source, startAt: seconds }
-      return
-    }
+    const { video, playback, time } = this
+    // Also after loading: the source may be loaded again before it plays.
+    if (playback) playback.source = { ...playback.source, startAt: seconds }
+    if (playback && !playback.isLoaded) return
     const { start, end } = this.streaming?.seekRange() ?? { start: 0, end: video.duration }
-    const target = this.streamTime + seconds - this.time
+    const target = this.streamTime + seconds - time
     const position = end > start ? Math.min(Math.max(target, start), end) : Math.max(0, seconds)
     if (this.endCast) castReceiver.seek(position)
     else {
@@ -356,11 +355,11 @@ export class MediaCore {
 
   /** Where the source starts when it is loaded again. */
   private get resumeAt(): number | undefined {
-    const { video, streaming } = this
-    // A source that is still loading has no position yet, so its `startAt` applies again.
-    if (video.readyState === 0) return this.source?.startAt
-    const hasPosition = !streaming?.isLive() || (this.hasProgramTime && video.played.length > 0)
-    return this.source?.isLive || !hasPosition || video.ended ? undefined : this.time
+    const { video, streaming, source } = this
+    // A source that hasn't played yet has no position to keep, so its `startAt` applies again.
+    if (video.readyState === 0 || video.played.length === 0) return source?.startAt
+    const hasPosition = !streaming?.isLive() || this.hasProgramTime
+    return source?.isLive || !hasPosition || video.ended ? undefined : this.time
   }
 
   private unloadSource(source: MediaCoreSource): void {
@@ -431,7 +430,10 @@ export class MediaCore {
       if (!this.playback) return
       this.playback.ads = undefined
       this.emitDuration()
-      if (hasAds && this.streaming?.isLive()) this.video.currentTime = this.streaming.seekRange().end
+      const { streaming } = this
+      // A stream on air without a start position plays live, and the broadcast has moved on during the ads.
+      if (hasAds && this.source?.startAt === undefined && streaming?.isLive())
+        this.video.currentTime = streaming.seekRange().end
       if (this.playback.shouldPlay) this.play()
     }
     if (!hasAds) endAds()
