@@ -6,6 +6,7 @@ const state = vi.hoisted(() => ({
   starts: [] as (number | undefined)[],
   fails: false,
   isLoaded: false,
+  isInProgress: false,
   endAds: undefined as (() => void) | undefined,
 }))
 
@@ -49,7 +50,8 @@ vi.mock('./streaming', () => ({
       state.isLoaded = false
     },
     // Without a playlist, the library doesn't know yet that a stream is live.
-    isLive: () => state.isLoaded,
+    isLive: () => state.isLoaded && !state.isInProgress,
+    isInProgress: () => state.isLoaded && state.isInProgress,
     playheadDate: () => undefined,
     leaveLiveEdge() {},
     seekRange: () => ({ start: 0, end: 530 }),
@@ -58,7 +60,7 @@ vi.mock('./streaming', () => ({
 }))
 
 beforeEach(() => {
-  Object.assign(state, { starts: [], endAds: undefined, fails: false, isLoaded: false })
+  Object.assign(state, { starts: [], endAds: undefined, fails: false, isLoaded: false, isInProgress: false })
   vi.stubGlobal('document', { createElement: () => ({ append() {} }), addEventListener() {} })
   vi.stubGlobal('ResizeObserver', FakeVideo)
 })
@@ -81,7 +83,11 @@ test('a channel whose server fails once during its ads starts live after them', 
   await vi.waitFor(() => expect(state.starts).toEqual([undefined, undefined]))
 })
 
-test('a channel that was loaded behind its ads continues at the live edge', async () => {
+test.each([
+  ['channel', false],
+  ['channel that can be paused', true],
+])('a %s continues at the live edge after its ads', async (_, isInProgress) => {
+  state.isInProgress = isInProgress
   const video = await playChannelWithAds()
   Object.assign(video, { readyState: 4, currentTime: 500 })
   state.endAds?.()

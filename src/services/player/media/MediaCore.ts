@@ -432,7 +432,7 @@ export class MediaCore {
       this.emitDuration()
       const { streaming } = this
       // A stream on air without a start position plays live, and the broadcast has moved on during the ads.
-      if (hasAds && this.source?.startAt === undefined && streaming?.isLive())
+      if (hasAds && this.source?.startAt === undefined && (streaming?.isLive() || streaming?.isInProgress()))
         this.video.currentTime = streaming.seekRange().end
       if (this.playback.shouldPlay) this.play()
     }
