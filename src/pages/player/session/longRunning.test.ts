@@ -97,6 +97,20 @@ test.each([
   },
 )
 
+/** Calls `onStart` for each load of the title's stream. Returns when they began, in seconds. */
+async function watchStarts(seconds: number, onStart: () => void): Promise<number[]> {
+  const starts = new Map<unknown, number>()
+  for (let second = 0; second < seconds; second += 1) {
+    const { playback } = session
+    if (!starts.has(playback)) {
+      starts.set(playback, second)
+      onStart()
+    }
+    await advance(1)
+  }
+  return [...starts.values()]
+}
+
 const film = (url: string) => ({ item: { _id: 'film', streams: { url } } })
 const channel = { item: { _id: 'one', streams: { urls: { standard_url: '/one.m3u8' } } } }
 
@@ -222,16 +236,28 @@ test('a film that keeps failing although its server responds is retried at growi
   contentStore.getState().setNavigationState('Movies', film('/film.m3u8'))
   session = createSession('Movies')
   await startPlayer(session)
-  const playbacks = new Set()
-  for (let second = 0; second < 600; second += 1) {
-    const { playback } = session
-    if (!playbacks.has(playback)) {
-      onTitlePlaying(session)
-      void onStreamError(session, { type: 'ERROR - 3016', error: 'VIDEO_ERROR' })
-    }
-    playbacks.add(playback)
-    await advance(1)
+  const starts = await watchStarts(600, () => {
+    onTitlePlaying(session)
+    void onStreamError(session, { type: 'ERROR - 3016', error: 'VIDEO_ERROR' })
+  })
+  expect(starts.length).toBeGreaterThan(10)
+  expect(starts.length).toBeLessThan(60)
+})
+
+test.each([
+  ['a minute if something is missing', 404, 60],
+  ['a quarter of an hour if its server is down', 503, 900],
+])('a film that never plays is retried for %s, and again after a press of Play', async (_, status, seconds) => {
+  vi.stubGlobal('fetch', async () => new Response(''))
+  contentStore.getState().setNavigationState('Movies', film('/film.m3u8'))
+  session = createSession('Movies')
+  await startPlayer(session)
+  for (const press of [() => {}, playVideo]) {
+    press(session)
+    const starts = await watchStarts(3600, () => {
+      void onStreamError(session, { type: 'ERROR - 1001', error: `BAD_HTTP_STATUS ${status}`, status })
+    })
+    expect(starts.at(-1)).toBeGreaterThan(seconds / 2)
+    expect(starts.at(-1)).toBeLessThan(seconds + 5)
   }
-  expect(playbacks.size).toBeGreaterThan(10)
-  expect(playbacks.size).toBeLessThan(60)
 })

@@ -69,6 +69,8 @@ type Viewing = {
   savedPosition?: number
   /** Lengthens the delays between retries. */
   failures: number
+  /** When a title that has never played began to fail, by `elapsedTimeMs`. A press of Play resets it. */
+  failingSince?: number
   /** Ends the measurement of the watch time. */
   endReport?: () => void
 }

@@ -24,7 +24,7 @@ import type { PlayerError } from '../../../services/player/engine/playerProps'
 import { isOnDevice } from '../../../services/player/engine/streamSource'
 import { markStartStep } from '../../../services/player/markStartStep'
 import { consumeParentalApproval } from '../../../services/player/parentalApproval'
-import { hasRecovered, retryDelay } from '../../../services/player/playbackRetry'
+import { hasRecovered, retryDelay, UNPLAYED_TIMEOUT_MS } from '../../../services/player/playbackRetry'
 import { playerCallbacks } from '../../../services/player/playerCallbacks'
 import { closedGateOf, isSeekable, requiredParentalLevel } from '../../../services/player/titles/gates'
 import { resumePosition, storedProgressOf } from '../../../services/player/titles/titleProgress'
@@ -219,16 +219,20 @@ async function restartWhenAvailable(session: Session, failedStatus?: number, has
   // Removes a live stream, because the engine might keep requesting its playlist.
   if (isLiveType(type)) store.setState({ stream: undefined })
   const fetchStatus = () => fetchStreamStatus({ ...withRefreshedItem(title), isLiveOnly: true }, hasEnded)
+  let endsAt = Infinity
   // A title that isn't live and hasn't played yet is only polled after an outage, or if something was missing.
   if (!viewing.hasPlayed && !isLiveType(type)) {
     const cause = meaningOfStatus(failedStatus ?? (await fetchStatus()))
     if (cause === 'ok' || cause === 'refused' || session.playback !== playback) return
+    viewing.failingSince ??= elapsedTimeMs()
+    endsAt = viewing.failingSince + UNPLAYED_TIMEOUT_MS[cause]
   }
   let hasResponded = failedStatus !== NO_RESPONSE
   while (true) {
     const delay = retryDelay(hasResponded ? 'responded' : 'noResponse', viewing.failures)
     viewing.failures += 1
     await new Promise<void>(resolve => session.timer('retry', delay, resolve))
+    if (elapsedTimeMs() > endsAt) return
     hasResponded = false
     if (mustWait(session)) continue
     let status = await fetchStatus()

@@ -31,8 +31,10 @@ export function playVideo(session: Session): void {
   const { gate, error } = session.store.getState()
   session.timer('resume')
   if (gate) session.store.setState({ panel: GATE_PANELS[gate], panelOpener: 'playpause' })
-  else if (error) restartPlayer(session)
-  else {
+  else if (error) {
+    session.viewing.failingSince = undefined
+    restartPlayer(session)
+  } else {
     const position = positionFromOtherDevice(session)
     if (position) session.playerHandle.current?.seek(position)
     playerStore.setState({ pausedIntentionally: false })
