@@ -884,6 +884,15 @@ test.each([
   expect(handle.play).toHaveBeenCalledTimes(isNew ? 0 : 1)
 })
 
+test.each([1.5, 14])('on a television that is switched on after %d hours, a press of Pause lasts', async hours => {
+  const { session, seven } = await openEvening()
+  sleepUntil(seven + hours * 3600)
+  onAppStateChange(session, 'active')
+  pauseVideo(session)
+  await settle()
+  expect(playerStore.getState().pausedIntentionally).toBe(true)
+})
+
 test('a channel that was paused overnight on a phone restarts live each morning, and waits for Play', async () => {
   build.isTV = false
   onTestFinished(() => void Object.assign(build, { isTV: true }))

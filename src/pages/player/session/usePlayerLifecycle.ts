@@ -143,17 +143,18 @@ async function restartLive(session: Session, shouldPlay: boolean): Promise<void>
   await refreshTodaysGuideWhenDue()
   if (session.playback !== playback) return
   const hasPressedPlay = session.playerHandle.current?.paused === false
+  const hasPressedPause = playerStore.getState().pausedIntentionally
   // Not `restartPlayer`: this is a new viewing, with its own ad.
   session.viewing.restoreNavState?.()
   void startPlayer(session)
-  if (!shouldPlay && !hasPressedPlay) pauseVideo(session)
+  if (shouldPlay ? hasPressedPause : !hasPressedPlay) pauseVideo(session)
 }
 
 /** Resumes playback after a short wait for positions from other devices. */
 async function resumeAfterSync(session: Session): Promise<void> {
   const { playback } = session
   await whenPositionsLoaded()
-  if (session.playback === playback) playVideo(session)
+  if (session.playback === playback && !playerStore.getState().pausedIntentionally) playVideo(session)
 }
 
 export function onAppStateChange(session: Session, state: ForegroundState): void {
@@ -179,7 +180,10 @@ export function onAppStateChange(session: Session, state: ForegroundState): void
   const cannotPause = !seekingEnabled || (adsPlaying && !pausedIntentionally)
   const resumes = isTV() || (cannotPause && mayAutoResume(hiddenAt))
   if (stream && !error && session.playerHandle.current?.paused) {
-    if (isProgramStale(session)) void restartLive(session, resumes)
+    const isStale = isProgramStale(session)
+    // Set again if the viewer pauses before playback resumes.
+    if (resumes) playerStore.setState({ pausedIntentionally: false })
+    if (isStale) void restartLive(session, resumes)
     else if (resumes) void resumeAfterSync(session)
   }
   session.controls.showControls()
