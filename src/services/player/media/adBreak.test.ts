@@ -59,14 +59,18 @@ test('an ad that is paused before its first frame waits, and then has the usual 
   expect(onDone).toHaveBeenCalledOnce()
 })
 
-test('a break that was interrupted continues with its next ad', async () => {
+test('a break that was interrupted continues with the same ad, without another impression', async () => {
+  const fetchMock = vi.fn(async (_: string) => new Response())
+  vi.stubGlobal('fetch', fetchMock)
   pool.video = slowVideo(100)
-  const slots = [[ad], [ad], [ad], [ad]]
+  const slots = ['/one', '/two'].map(url => [{ ...ad, trackers: [{ event: 'impression', url }] }])
   const [emit, onDone] = [vi.fn(), vi.fn()]
   const interrupted = createAdBreak(slots, film, emit, onDone)
   interrupted.begin()
   await vi.advanceTimersByTimeAsync((AD_SECONDS + 5) * 1000)
   interrupted.stop()
   createAdBreak(slots, film, emit, onDone).begin()
-  expect(emit).toHaveBeenLastCalledWith('adevent', { subType: 'adbreakbegin', ad: { totalAds: 2 } })
+  expect(emit).toHaveBeenLastCalledWith('adevent', { subType: 'adbreakbegin', ad: { totalAds: 1 } })
+  await vi.advanceTimersByTimeAsync(5000)
+  expect(fetchMock.mock.calls.map(([url]) => url)).toEqual(['/one', '/two'])
 })

@@ -19,7 +19,7 @@ const QUARTILES = [
   [0.75, 'adthirdquartile', 'thirdQuartile'],
 ] as const
 
-/** An ad is removed from `slots` when its turn comes, so an interrupted break can continue with the next ad. */
+/** An ad is removed from `slots` once it is over, so an interrupted break can continue with the same ad. */
 export function createAdBreak(slots: AdWithFallbacks[], film: HTMLVideoElement, emit: Emit, onDone: () => void) {
   const video = Object.assign(acquireVideo(), { className: 'media-ad', muted: film.muted, volume: film.volume })
   film.parentElement?.append(video)
@@ -44,7 +44,7 @@ export function createAdBreak(slots: AdWithFallbacks[], film: HTMLVideoElement, 
       restartStallTimer()
     }
     const loadingTimeLeft = loadingSince + STALL_TIMEOUT_MS - awakeTimeMs()
-    const loadingTimeout = slots.length > 0 ? loadingTimeLeft / 2 : loadingTimeLeft
+    const loadingTimeout = slots.length > 1 ? loadingTimeLeft / 2 : loadingTimeLeft
     if (current) stallTimer = setTimeout(giveUp, current.hasBegun ? STALL_TIMEOUT_MS : loadingTimeout)
   }
 
@@ -74,7 +74,8 @@ export function createAdBreak(slots: AdWithFallbacks[], film: HTMLVideoElement, 
       emitAdEvent(outcome === 'skip' ? 'adskip' : 'adend')
       loadingSince = awakeTimeMs()
     }
-    const [ad, ...spares] = slots.shift() ?? []
+    if (current) slots.shift()
+    const [ad, ...spares] = slots[0] ?? []
     if (ad) {
       playFile(ad, ad.files, spares)
       restartStallTimer()
@@ -132,6 +133,8 @@ export function createAdBreak(slots: AdWithFallbacks[], film: HTMLVideoElement, 
       current.hasBegun = true
       restartStallTimer()
       for (const event of ['impression', 'creativeView', 'start']) track(current.ad, event)
+      // An ad that begins again after an interruption is still the same impression.
+      current.ad.trackers = current.ad.trackers.filter(({ event }) => event !== 'impression')
       emitAdEvent('adbegin', { duration: duration() })
     }
     if (current) emit('playing', {})
