@@ -10,6 +10,7 @@ import type { HeroDescriptor } from '../../base/schemas/descriptor/hero'
 import { getCurrentTarget } from '../../kit/focus/focus'
 import { keepInPlace } from '../../kit/focus/scrolling/keepInPlace'
 import { onListsLoadedLate } from '../../services/content/catalogue/listFile'
+import { useLateGuide } from '../../services/content/guide/epgBundles'
 import { getHeroData } from './items/heroData'
 import { sanitizeHeroStyling } from './items/heroStyling'
 
@@ -31,11 +32,12 @@ export function useHiddenHeroes(rails?: RefObject<HTMLElement | null>) {
   })
   useEffect(() => onListsLoadedLate(() => void recheck(false)), [])
   const loadedAt = useContentStore(state => state.dataLoadedTimestamp)
+  const guide = useLateGuide()
   const isCovered = useIsCovered()
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each load of the catalogue may bring items
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each load of the catalogue or the guide may bring items
   useEffect(() => {
     if (!isCovered) void recheck(true)
-  }, [isCovered, loadedAt])
+  }, [isCovered, loadedAt, guide])
   return { hiddenHeroes, hideHero }
 }
 

@@ -4,6 +4,7 @@ import { mount } from '../../base/app/mount.fixture'
 import { heroRegistry } from '../../base/app/registries'
 import { CoveredContext } from '../../base/app/routes/page'
 import { contentStore } from '../../base/app/stores/contentStore'
+import { epgStore } from '../../base/app/stores/epgStore'
 import type { ElementEntry } from '../../base/schemas/descriptor/elements'
 import { fetchContentList } from '../../services/content/catalogue/contentLists'
 import { useHasHero } from './useHasHero'
@@ -71,6 +72,15 @@ test('a hero whose list loads after the timeout shows once the list has loaded',
   expect(page.hasHero).toBe(false)
   vi.mocked(fetchContentList).mockResolvedValue([{ _id: 'm1', _contentType: 'Movies' }] as never)
   await act(async () => late.notify())
+  expect(page.hasHero).toBe(true)
+})
+
+test('a hero of channels shows once the guide has loaded', async () => {
+  heroRegistry.register('singles', () => null)
+  vi.mocked(fetchContentList).mockResolvedValue([{ _id: 'a', _contentType: 'Channels' }] as never)
+  mount(<Page />)
+  act(() => page.onEmptyHero(entry))
+  await act(async () => epgStore.setState({ epgTv: [{ i: 'a', epg: [{ s: 0, e: 9e9 }] }] }))
   expect(page.hasHero).toBe(true)
 })
 

@@ -62,6 +62,19 @@ test('each load of the catalogue reloads the list, and an empty result keeps the
   expect(shown).toHaveBeenLastCalledWith(['new'])
 })
 
+test('a hero gets its channels as soon as the guide has loaded', async () => {
+  epgStore.getState().reset()
+  const items = [
+    { _id: 'channel', _contentType: 'Channels' },
+    { _id: 'film', _contentType: 'Movies' },
+  ]
+  vi.mocked(fetchContentList).mockResolvedValue(items as never)
+  await act(async () => void mount(createElement(Hero)))
+  expect(shown).toHaveBeenLastCalledWith(['film'])
+  await act(async () => epgStore.setState({ epgTv: [{ i: 'channel', epg: [{ s: 0, e: 9e9 }] }] }))
+  expect(shown).toHaveBeenLastCalledWith(['channel', 'film'])
+})
+
 let cover = (_isCovered = true) => {}
 
 function Page(styling: Styling) {

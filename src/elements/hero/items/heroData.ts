@@ -14,6 +14,7 @@ import type { HeroDescriptor } from '../../../base/schemas/descriptor/hero'
 import { fetchContentList, type ListedItem } from '../../../services/content/catalogue/contentLists'
 import { onListsLoadedLate } from '../../../services/content/catalogue/listFile'
 import { mergeSlides, type SLIDE_CONTENT_TYPE, slideQualifiesForHero } from '../../../services/content/catalogue/slides'
+import { useLateGuide } from '../../../services/content/guide/epgBundles'
 import { heroProgram } from './heroProgram'
 import { type HeroStyling, sanitizeHeroStyling } from './heroStyling'
 
@@ -47,6 +48,7 @@ export function useHeroData(descriptor: HeroDescriptor | undefined): { data?: He
   )
   const [result, setResult] = useState<{ request: object; data: HeroItem[] }>()
   const loadedAt = useContentStore(state => state.dataLoadedTimestamp)
+  const guide = useLateGuide()
   const isCovered = useIsCovered()
   const isDue = useMinuteClock(now => isScheduleActive(initialDescriptor?.scheduler, now))
   const [isShown, setShown] = useState(isDue)
@@ -56,7 +58,7 @@ export function useHeroData(descriptor: HeroDescriptor | undefined): { data?: He
   const [lateLists, countLate] = useReducer((count: number) => count + 1, 0)
   useEffect(() => (lacksTitles ? onListsLoadedLate(countLate) : undefined), [lacksTitles])
   const isLeftWithoutTitles = isCovered && lacksTitles
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each load of the catalogue may bring other titles
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each load of the catalogue or the guide may bring other titles
   useEffect(() => {
     let isCurrent = true
     getHeroData(request.styling).then(data => {
@@ -67,7 +69,7 @@ export function useHeroData(descriptor: HeroDescriptor | undefined): { data?: He
     return () => {
       isCurrent = false
     }
-  }, [request, loadedAt, isLeftWithoutTitles, lateLists])
+  }, [request, loadedAt, guide, isLeftWithoutTitles, lateLists])
   const data = result?.request === request ? result.data : undefined
   return { data: isShown ? data : NO_ITEMS, styling: request.styling }
 }

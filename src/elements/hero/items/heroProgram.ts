@@ -3,6 +3,7 @@ import { useEffect, useEffectEvent, useState } from 'react'
 import { onJitteredMinute, useProgramClock } from '../../../base/app/clocks/minuteClock'
 import { epgStore } from '../../../base/app/stores/epgStore'
 import type { EpgProgram } from '../../../base/schemas/epg'
+import { useLateGuide } from '../../../services/content/guide/epgBundles'
 import { guideOfChannel } from '../../../services/content/guide/guideOfChannel'
 import { programOnAir } from '../../../services/content/guide/onAir'
 
@@ -20,6 +21,8 @@ export function useHeroTime(items: readonly Item[]): number {
   const programTime = useProgramClock()
   const [time, setTime] = useState(programTime)
   const update = useEffectEvent(() => setTime(programTime()))
+  // Re-renders when a late guide has the programmes.
+  useLateGuide()
   const hasChannels = items.some(item => item._contentType === 'Channels')
   useEffect(() => {
     if (!hasChannels) return

@@ -1,3 +1,4 @@
+import { OFFLINE_FALLBACK_MS } from '../../../base/app/constants'
 import { addresses } from '../../../base/app/deployment/globals'
 import { fetchWithTimeout } from '../../../base/app/requests/fetchWithTimeout'
 import { reportsFailure, toContentError, toHttpError } from '../../../base/app/requests/serviceResponse'
@@ -77,8 +78,6 @@ export async function refreshLocation(isCurrent: IsCurrent = () => true): Promis
   return true
 }
 
-const LOCATION_WAIT_MS = 5000
-
 /** Both tell whether the lookup has updated `appStore`. `soon` waits for 5 seconds at most. */
 export type LocationLookup = { current: Promise<boolean>; soon: Promise<boolean> }
 
@@ -87,7 +86,7 @@ export async function locateDevice(isCurrent: IsCurrent): Promise<LocationLookup
   const earlier = await retrieveJson<DeviceLocation>('LastPlace')
   if (earlier && isCurrent()) appStore.setState(earlier)
   const current = refreshLocation(isCurrent)
-  const soon = withTimeout(current, LOCATION_WAIT_MS).then(Boolean)
+  const soon = withTimeout(current, OFFLINE_FALLBACK_MS).then(Boolean)
   if (!earlier && !(await soon) && isCurrent()) appStore.setState(DEFAULT_LOCATION)
   return { current, soon }
 }

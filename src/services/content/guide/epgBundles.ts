@@ -5,7 +5,7 @@ import { jitteredNow, onJitteredMinute, onMinute } from '../../../base/app/clock
 import { serviceTimeMs } from '../../../base/app/clocks/serviceClock'
 import { hasContentAdapter } from '../../../base/app/items/contentAdapters'
 import { runInSlices } from '../../../base/app/performance/timeSlicing'
-import { epgStore } from '../../../base/app/stores/epgStore'
+import { epgStore, useEpgStore } from '../../../base/app/stores/epgStore'
 import { coerceGuide, type EpgChannel } from '../../../base/schemas/epg'
 import { recordsOf } from '../../../base/schemas/values'
 import { fetchContentBundles } from '../catalogue/loading/contentBundles'
@@ -189,6 +189,9 @@ export const isGuideComplete = (): boolean => !isGuideOld() && !lacksFiles('toda
 
 /** Returns false while the first guide of the channels loads. */
 export const hasAllChannelGuides = (): boolean => filesOf.get(epgStore.getState().epgTv)?.isComplete ?? !currentLoad
+
+/** The result changes when channels get programmes that the pages lacked, but not when a new day begins. */
+export const useLateGuide = () => useEpgStore(({ epgTv }) => (epgTv.length > 0 && hasAllChannelGuides()) || epgTv)
 
 /** The guide that was loaded in advance becomes today's. */
 function switchToNewDay(): void {

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { appStore } from '../../../../base/app/stores/appStore'
 import { authStore } from '../../../../base/app/stores/authStore'
 import { contentStore, getHydratedBundles } from '../../../../base/app/stores/contentStore'
@@ -85,9 +85,27 @@ test('the whole catalogue of the viewer is loaded', async () => {
   ])
   expect(actors).toHaveLength(1)
   expect([...providerLogos]).toEqual([['Studio X', 'x.svg']])
-  await expect.poll(() => epgStore.getState().epgTv).toMatchObject([{ i: 'ch1', epg: [{ n: 'News' }] }])
+  expect(epgStore.getState().epgTv).toMatchObject([{ i: 'ch1', epg: [{ n: 'News' }] }])
   expect(requests.filter(path => /^(albums|games|radios)/.test(path))).toEqual([])
   expect(shownMenus()).toEqual(['Home', 'TV Guide', 'Channels', 'Movies', 'Series', 'Audiobooks'])
+})
+
+test('a load waits for the guide for five seconds at most', async () => {
+  vi.useFakeTimers()
+  onTestFinished(() => void vi.useRealTimers())
+  const respond = fetch
+  vi.stubGlobal('fetch', async (address: string) => {
+    if (address.includes('/epg/')) await new Promise(resolve => setTimeout(resolve, 6000))
+    return respond(address)
+  })
+  const onLoaded = vi.fn()
+  void loadContent().then(onLoaded)
+  await vi.advanceTimersByTimeAsync(4900)
+  expect(onLoaded).not.toHaveBeenCalled()
+  await vi.advanceTimersByTimeAsync(100)
+  expect(onLoaded).toHaveBeenCalledWith(true)
+  await vi.advanceTimersByTimeAsync(20_000)
+  expect(epgStore.getState().epgTv).toHaveLength(1)
 })
 
 test.each([
@@ -334,7 +352,5 @@ test('invalid categories, records and guide rows are left out without affecting 
   expect(categories[0]).not.toHaveProperty('translations')
   const favorites = { series: ['may be an invalid one'], movies: ['gone'] }
   expect(findStaleEntries({ id: 'a', favorites }, 0).missing).toEqual(['favorites/movies/gone'])
-  await expect
-    .poll(() => epgStore.getState().epgTv)
-    .toMatchObject([{ i: 'ch1', n: '1', epg: [{ s: 1, n: undefined, ge: undefined }] }])
+  expect(epgStore.getState().epgTv).toMatchObject([{ i: 'ch1', n: '1', epg: [{ s: 1, n: undefined, ge: undefined }] }])
 })

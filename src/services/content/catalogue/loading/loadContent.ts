@@ -1,5 +1,7 @@
 // Loads the catalogue for the descriptor's menus.
+import { OFFLINE_FALLBACK_MS } from '../../../../base/app/constants'
 import { hasContentAdapter } from '../../../../base/app/items/contentAdapters'
+import { withTimeout } from '../../../../base/app/requests/withTimeout'
 import type { ContentTypeName } from '../../../../base/schemas/contentItem'
 import { loadGuideWithCatalogue } from '../../guide/epgBundles'
 import { filterMenus, typesToLoad } from '../menus'
@@ -20,12 +22,12 @@ export async function loadContent(isFullReload = false): Promise<boolean> {
   const has = (type: ContentTypeName) => types.includes(type)
   const loads = types.map(type => fetchContentBundles({ type, loadedFiles }))
   loads.push(fetchActorBundles((['Series', 'Movies'] as const).filter(has), loadedFiles))
-  // Not awaited, because the pages show the guide once it has loaded.
-  void loadGuideWithCatalogue(isResumed)
+  // Heroes lack their channels until the guide has loaded, but a guide that doesn't respond must not hold up a start.
+  const guide = withTimeout(loadGuideWithCatalogue(isResumed), OFFLINE_FALLBACK_MS)
   const extras = isResumed ? [] : [refreshLatestEpisodes(), has('Podcasts') && fetchPodcastLatestEpisodes()]
   if (!loadedFiles.has('providers')) extras.push(loadProviders(loadedFiles))
 
-  const [results] = await Promise.all([Promise.all(loads), Promise.all(extras)])
+  const [results] = await Promise.all([Promise.all(loads), Promise.all(extras), guide])
   filterMenus()
   const isComplete = results.every(Boolean)
   if (isComplete) markLoadFinished(loadedFiles)
