@@ -312,10 +312,23 @@ test.describe('a tablet', () => {
   })
 })
 
-test.describe('a phone that unfolds', () => {
+test.describe('a phone', () => {
   test.use(phone)
 
-  test('scales its menu and pages to the new width', async ({ page, signedIn, picture }) => {
+  test('turns its pages while it is held sideways, but not above a keyboard or when it unfolds', async ({ page }) => {
+    await page.goto('/phone/')
+    for (const [width, height, transform] of [
+      [839, 412, /^matrix/],
+      [412, 360, 'none'],
+      [839, 412, /^matrix/],
+      [883, 736, 'none'],
+    ] as const) {
+      await page.setViewportSize({ width, height })
+      await expect(page.locator('#root')).toHaveCSS('transform', transform)
+    }
+  })
+
+  test('that unfolds scales its menu and pages to the new width', async ({ page, signedIn, picture }) => {
     await signedIn('Home', '/phone/')
     const tile = currentPage(page).locator('[data-rail] [data-focus-key]').first()
     const widthOf = async (element: Locator) => (await element.boundingBox())?.width ?? Number.NaN

@@ -3,7 +3,7 @@ import { focusedTextField } from '../../host/input/keys'
 import { browserZoom, getSize, onSizeChange, type Size } from '../../host/window/windowSize'
 import { isBrowser, isHandheld, isPhone, isPWA, isWeb } from '../device/platform'
 import { deviceStore } from '../stores/deviceStore'
-import { isTemporaryResize, needsRelayout } from './sizeChange'
+import { isHeldSideways, isTemporaryResize, needsRelayout } from './sizeChange'
 
 export type Sizes = Record<'window' | 'screen', Size>
 
@@ -34,6 +34,12 @@ export function applyWindowSize(): void {
 }
 
 const isSame = (one: Size, other: Size) => one.width === other.width && one.height === other.height
+
+/** Whether the phone is held sideways. As long as the width is the same, nobody has turned it. */
+export function isPhoneSideways(): boolean {
+  const now = getSize('window')
+  return isHeldSideways(now.width === sizes.window.width ? sizes.window : now)
+}
 
 const RESIZE_DEBOUNCE_MS = 300
 let resizeTimer: ReturnType<typeof setTimeout> | undefined

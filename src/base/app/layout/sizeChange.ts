@@ -1,12 +1,16 @@
-// Decides for which window sizes of a tablet or phone the layout changes.
+// Decides for which window sizes of a tablet or phone the layout changes, and whether a phone is held sideways.
 type WindowSize = { width: number; height: number }
 
-/** A phone in landscape counts as unfolded if its short edge has grown by at least this. */
-const BARS_PX = 120
+/** Only an unfolded phone has a window that is at least this wide and high. */
+const UNFOLDED_PX = 500
 /** Smaller changes need no new layout. */
 const MIN_CHANGE_PX = 24
 
-const shortestEdge = ({ width, height }: WindowSize) => Math.min(width, height)
+/**
+ * Whether this is the window of a phone that is held sideways. Above an on-screen keyboard, in a split screen or on an
+ * unfolded phone, a window may be wider than high, too.
+ */
+export const isHeldSideways = ({ width, height }: WindowSize): boolean => width >= UNFOLDED_PX && height < UNFOLDED_PX
 
 /** Whether the layout ignores a resize, such as that by an on-screen keyboard. */
 export function isTemporaryResize(
@@ -14,7 +18,7 @@ export function isTemporaryResize(
   now: WindowSize,
   device: { isPhone: boolean; isTyping: boolean },
 ): boolean {
-  if (device.isPhone && now.width > now.height) return shortestEdge(now) < shortestEdge(before) + BARS_PX
+  if (device.isPhone && isHeldSideways(now)) return true
   return device.isTyping && now.width === before.width && now.height < before.height
 }
 

@@ -2,12 +2,13 @@
 import type { Size } from '../../host/window/windowSize'
 import { isPhone, isPWA, isTablet, isTV, isVR, isWeb } from '../device/platform'
 import { layoutSizes, layoutZoom, type Sizes } from './layoutSize'
+import { isHeldSideways } from './sizeChange'
 
 type SizeKind = keyof Sizes
 
 const isPortrait = ({ width, height }: Size) => height > width
 const toPortrait = (size: Size): Size =>
-  size.width > size.height ? { ...size, width: size.height, height: size.width } : size
+  isHeldSideways(size) ? { ...size, width: size.height, height: size.width } : size
 
 // True for browser pages, except those with the layout of a phone.
 const isDesktopPage = () => isWeb() && !isPWA()
