@@ -23,9 +23,12 @@ test.beforeEach(({ page }) =>
 test('the left key and Back close the options drawer, and its Info action opens the details page', async ({
   page,
   remote,
+  host,
   signedIn,
   picture,
 }) => {
+  // With the usual value, OK does nothing right after a dialog has closed by itself.
+  await host.preset('guard', { ms: 600 })
   await signedIn()
   await remote.expectFocus('grid-list-card-0-0-0')
   await remote.press('right')

@@ -5,7 +5,7 @@ import { s } from '../../../base/app/layout/sizes'
 import { getTranslation } from '../../../base/app/texts/texts'
 import { Pressable } from '../../components/Pressable'
 import { FocusPressable } from '../../focus/FocusPressable'
-import { getLastDirection } from '../../focus/focus'
+import { getLastDirection, runUserAction } from '../../focus/focus'
 import { BLOCKED_DIRECTION } from '../../focus/focusKeys'
 import { View } from '../../focus/primitives'
 import { getFocusStylesWithOverride } from '../../styles/focusStyles'
@@ -55,7 +55,8 @@ export function ItemActionsDrawer({ header, actions, styling, onPressClose }: It
           focusOptions={{ focusKey: CLOSE_KEY }}
           disableFocusOnMouseOver
           style={{ position: 'absolute', left: 0, top: '50%', width: 1, height: 1, opacity: 0 }}
-          onFocus={() => getLastDirection() === 'left' && onPressClose()}
+          // As an action of the viewer, because OK does nothing right after a dialog has closed by itself.
+          onFocus={() => getLastDirection() === 'left' && runUserAction(onPressClose)}
           onPress={onPressClose}
         />
       </View>
