@@ -3,17 +3,18 @@ import { getLetterboxInset, programsOfDay } from './programsOfDay'
 
 const at = (day: number, hour: number) => new Date(2026, 2, day, hour).getTime() / 1000
 
-test('a day lists the programmes that start or end within it', () => {
+test('a day lists the programmes that are on air during it', () => {
   const programs = [
     { n: 'ends at midnight', s: at(5, 23), e: at(6, 0) },
     { n: 'runs into it', s: at(5, 23), e: at(6, 1) },
     { n: 'starts at midnight', s: at(6, 0), e: at(6, 1) },
+    { n: 'all day', s: at(6, 0), e: at(7, 0) },
     { n: 'runs out of it', s: at(6, 23), e: at(7, 1) },
     { n: 'the day after', s: at(7, 0), e: at(7, 1) },
     { n: 'without times' },
   ]
   const titles = programsOfDay(programs, at(6, 20) * 1000).map(({ n }) => n)
-  expect(titles).toEqual(['runs into it', 'starts at midnight', 'runs out of it'])
+  expect(titles).toEqual(['runs into it', 'starts at midnight', 'all day', 'runs out of it'])
 })
 
 test.each([

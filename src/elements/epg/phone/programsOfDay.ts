@@ -1,11 +1,10 @@
 import type { EpgProgram } from '../../../base/schemas/epg'
 import { boundsOfDay } from '../../../services/content/guide/boundsOfDay'
 
-/** The programmes that start or end between the two midnights of a day. `day` is any time of it, in milliseconds. */
+/** The programmes that are on air at some time of a day. `day` is any time of it, in milliseconds. */
 export function programsOfDay(programs: readonly EpgProgram[], day: number): EpgProgram[] {
   const { from, to } = boundsOfDay(day)
-  const isWithin = (time: unknown) => from < Number(time) && Number(time) < to
-  return programs.filter(({ s, e }) => isWithin(s) || isWithin(e))
+  return programs.filter(({ s, e }) => Number(s) < to && Number(e) > from)
 }
 
 /** The size of the bars at each side of a video with this aspect ratio that is fitted into an area. */
