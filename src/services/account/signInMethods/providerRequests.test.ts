@@ -5,6 +5,9 @@ import { getAccessToken, getContact } from './providerRequests'
 const withProvider = (apiUrl?: string) =>
   appStore.getState().setApplication({ authentication: { idp: { evergent: { apiUrl } } } } as never)
 
+// Gives random delays their average length.
+vi.hoisted(() => vi.spyOn(Math, 'random').mockReturnValue(0.5))
+
 beforeEach(() => {
   vi.useFakeTimers()
   withProvider('https://provider.test')
@@ -39,7 +42,7 @@ test('a sign-in that was confirmed at the provider survives a short outage', asy
 test.each([
   [[400, '{"error":"Unknown code"}'], 1],
   [[200, '{}'], 1],
-  [[503, '<html>'], 31],
+  [[429, '{"error":"Too many requests"}'], 9],
 ] as const)('after the response %j, the request for a token is sent %i times', async ([status, body], times) => {
   const countRequests = stubResponses([status, body])
   const token = getAccessToken('code')

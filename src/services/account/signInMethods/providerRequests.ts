@@ -1,4 +1,5 @@
 import { awakeTimeMs } from '../../../base/app/clocks/deviceClock'
+import { backoffDelay } from '../../../base/app/clocks/jitter'
 import { serviceUrl } from '../../../base/app/deployment/globals'
 import { isWebTV } from '../../../base/app/device/platform'
 import { fetchWithTimeout } from '../../../base/app/requests/fetchWithTimeout'
@@ -36,16 +37,16 @@ function post(path: string, body: object, hasResult: (record: PlainObject) => bo
 }
 
 const RETRY_TIMEOUT_MS = 30_000
-const RETRY_DELAY_MS = 1000
+const RETRY_DELAYS_MS = { first: 1000, longest: 8000 }
 
 /** Retries during a short outage of the provider. */
 async function postWithRetry(...request: Parameters<typeof post>): Promise<PlainObject | undefined> {
   const end = awakeTimeMs() + RETRY_TIMEOUT_MS
-  for (;;) {
+  for (let failures = 0; ; failures++) {
     const { outcome, record } = await post(...request)
     if (outcome === 'done') return record
     if (outcome === 'refused' || awakeTimeMs() >= end) return undefined
-    await new Promise(resolve => setTimeout(resolve, RETRY_DELAY_MS))
+    await new Promise(resolve => setTimeout(resolve, backoffDelay(failures, RETRY_DELAYS_MS)))
   }
 }
 
