@@ -2,8 +2,9 @@
 import { useMemo } from 'react'
 import { SHOW_MORE_ITEM_THRESHOLD } from '../../../base/app/constants'
 import { isPhone } from '../../../base/app/device/platform'
-import { getContentAdapter, hasContentAdapter } from '../../../base/app/items/contentAdapters'
+import { findContentAdapter, getContentAdapter, hasContentAdapter } from '../../../base/app/items/contentAdapters'
 import { getCorrectName } from '../../../base/app/items/itemNames'
+import { isOwnCategory } from '../../../base/app/stores/catalogueIngest'
 import { useContentStore } from '../../../base/app/stores/contentStore'
 import { useProfileStore } from '../../../base/app/stores/profileStore'
 import { viewerKey } from '../../../base/app/stores/viewer'
@@ -39,14 +40,24 @@ function categoryRowsOf(type: string, styling: RailDescriptor): CategoryRow[] {
     .filter(({ items }) => items.length > 0)
 }
 
+const hasOperatorsCategories = (type: string) =>
+  findContentAdapter(type)
+    ?.getBundleCategories()
+    .some(category => !isOwnCategory(category)) === true
+
 /** A new `refreshNonce` reads the categories again. */
 export function useCategoryRows(type: string, styling: RailDescriptor, refreshNonce?: number): CategoryRow[] {
   const viewer = useProfileStore(viewerKey)
   const loadedAt = useContentStore(state => state.dataLoadedTimestamp)
+  // After an outage, this type may load before the rest of the catalogue, without a new `loadedAt`.
+  const hasLoaded = useContentStore(() => hasOperatorsCategories(type))
   // `translate` updates the rows when the texts of their names load late.
   const translate = useTranslation()
   // biome-ignore lint/correctness/useExhaustiveDependencies: these change the items or their names
-  return useMemo(() => categoryRowsOf(type, styling), [type, styling, loadedAt, viewer, refreshNonce, translate])
+  return useMemo(
+    () => categoryRowsOf(type, styling),
+    [type, styling, loadedAt, hasLoaded, viewer, refreshNonce, translate],
+  )
 }
 
 export const truncateWithMoreButton = (items: RailEntries): RailEntries =>
