@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test'
+import type { Page, Route } from '@playwright/test'
 import type { ContentItem } from '../src/base/schemas/contentItem'
 import { changeDescriptor } from './steps/changeDescriptor'
 import { changeRecords } from './steps/changeRecords'
@@ -360,6 +360,22 @@ for (const [name, device, build] of BROWSER_AND_PHONE) {
       expect((await rail.boundingBox())!.y).toBeCloseTo(y, 0)
       await page.getByTestId('page_scrollview_element').evaluate(view => view.scrollTo(0, 0))
       await expect(hero(page)).toBeInViewport({ ratio: 0.9 })
+    })
+
+    test('the rails that the viewer has scrolled to stay in place when the hero turns out to be empty', async ({
+      page,
+      signedIn,
+    }) => {
+      await changeHero(page, hero => Object.assign(hero, { slides: [] }))
+      const heldRequest = new Promise<Route>(hold => void page.route(/hero_list\.json/, hold))
+      await signedIn('Home', build)
+      const rail = page.locator('[data-rail]').nth(3)
+      await expect(rail.locator('img[data-loaded]').first()).toBeAttached()
+      await page.getByTestId('page_scrollview_element').evaluate(view => view.scrollTo(0, 1500))
+      const { y } = (await rail.boundingBox())!
+      await (await heldRequest).fulfill({ json: [] })
+      await expect(page.getByTestId('page_home_view_hero_container')).toHaveCount(0)
+      expect((await rail.boundingBox())!.y).toBeCloseTo(y, -1)
     })
   })
 }

@@ -14,14 +14,29 @@ import { useLateGuide } from '../../services/content/guide/epgBundles'
 import { getHeroData } from './items/heroData'
 import { sanitizeHeroStyling } from './items/heroStyling'
 
-/** Tracks the hidden heroes of a page, and shows those again that turn out to have items. */
+/**
+ * Tracks the hidden heroes of a page, and shows those again that turn out to have items. `isScrolled`: whether the
+ * viewer had scrolled the page when its last hero was hidden. Always false on a television.
+ */
 export function useHiddenHeroes(rails?: RefObject<HTMLElement | null>) {
   const [hiddenHeroes, setHiddenHeroes] = useState<readonly ElementEntry[]>([])
   const thrown = useRef(new Set<ElementEntry>())
-  const hideHero = useCallback((entry: ElementEntry, hasThrown = false) => {
-    if (hasThrown) thrown.current.add(entry)
-    setHiddenHeroes(before => (before.includes(entry) ? before : [...before, entry]))
-  }, [])
+  const [isScrolled, setScrolled] = useState(false)
+  const hideHero = useCallback(
+    (entry: ElementEntry, hasThrown = false) => {
+      if (hasThrown) thrown.current.add(entry)
+      const rail = isTV() ? undefined : visibleRail(rails?.current)
+      const isScrolled = Boolean(rail?.closest('.scrolls-y')?.scrollTop)
+      const hide = () => {
+        setScrolled(isScrolled)
+        setHiddenHeroes(before => (before.includes(entry) ? before : [...before, entry]))
+      }
+      // Heroes call this function in an effect, where React can't render synchronously.
+      if (isScrolled) queueMicrotask(() => keepInPlace(rail, hide))
+      else hide()
+    },
+    [rails],
+  )
   // Loads the items before the hero is rendered: the layout must not change for a hero that is still empty.
   const recheck = useEffectEvent(async (includesThrown: boolean) => {
     for (const entry of hiddenHeroes.filter(entry => includesThrown || !thrown.current.has(entry))) {
@@ -38,7 +53,7 @@ export function useHiddenHeroes(rails?: RefObject<HTMLElement | null>) {
   useEffect(() => {
     if (!isCovered) void recheck(true)
   }, [isCovered, loadedAt, guide])
-  return { hiddenHeroes, hideHero }
+  return { hiddenHeroes, hideHero, isScrolled }
 }
 
 /** The rail to keep in place. On a television, the list of rails itself does that for the focused rail. */

@@ -26,7 +26,7 @@ const HERO_FADE_SHARE = 0.35
 
 export function MultirailLayout({ hero, content, refreshNonce }: Props) {
   const rails = useRef<HTMLDivElement>(null)
-  const { heroIndex, hasHero, wasWithoutHero, heroTakesFocus, onEmptyHero } = useHasHero(hero, rails)
+  const { heroIndex, hasHero, railsKey, heroTakesFocus, onEmptyHero } = useHasHero(hero, rails)
   const requestedCategory = useRequestedCategory()
   const takesFocus = heroTakesFocus && !requestedCategory
   const { previewItem, showPreview, clearPreview } = useLinkPreview(FOCUS_DEBOUNCE_MS)
@@ -58,7 +58,7 @@ export function MultirailLayout({ hero, content, refreshNonce }: Props) {
     >
       {previewItem && <GradientOverlay type="content-section" />}
       <Multirail
-        key={wasWithoutHero ? 'alone' : 'under a hero'}
+        key={railsKey}
         styling={styling}
         railType={kind}
         componentType={resolveComponentType(kind)}

@@ -44,8 +44,9 @@ function RailsWithHero({ screen, params, refreshNonce }: LayoutProps) {
 function HeroAboveRails({ screen, type, params, refreshNonce }: LayoutProps) {
   const { header = [], content = [] } = screen
   const rails = useRef<HTMLDivElement>(null)
-  const { heroIndex, hasHero, wasWithoutHero, heroTakesFocus, onEmptyHero } = useHasHero(screen.hero ?? NO_HERO, rails)
-  const hero = screen.hero?.[heroIndex]
+  const heroes = screen.hero ?? NO_HERO
+  const { heroIndex, hasHero, wasWithoutHero, railsKey, heroTakesFocus, onEmptyHero } = useHasHero(heroes, rails)
+  const hero = heroes[heroIndex]
   const { width, height } = useRealDimensions()
   const { top, left } = useNavigationClearance()
   const contentTop = useContentTop()
@@ -116,7 +117,7 @@ function HeroAboveRails({ screen, type, params, refreshNonce }: LayoutProps) {
             {!hasHero && <HeaderElements elements={header} />}
             <View ref={rails} style={{ flexGrow: 1 }}>
               <ElementList
-                key={wasWithoutHero ? 'alone' : 'under a hero'}
+                key={railsKey}
                 elements={content}
                 contentId={params.contentId}
                 hasPreferredFocus={wasWithoutHero && !hasFocusedPills(header, type)}
