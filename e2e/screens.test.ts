@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test'
+import type { Page, Route } from '@playwright/test'
 import { AUDIO_PLAYER_ROUTES } from '../src/base/app/routes/audioPlayerRoutes'
 import { changeDescriptor } from './steps/changeDescriptor'
 import { expect, test } from './steps/fixtures'
@@ -214,6 +214,22 @@ test('a page that was covered while it loaded takes the focus when it returns an
   await expect(page.locator('[data-route="Movie"]')).toBeVisible()
   await remote.press('back')
   await remote.expectFocus('home-rail-0-0')
+})
+
+test('a Home that was covered while its hero loaded can be left', async ({ page, remote, signedIn }) => {
+  const heldRequest = new Promise<Route>(hold => void page.route(/hero_list/, hold))
+  await signedIn()
+  await remote.expectFocus('home-loader-focus')
+  await expect(page.locator('[data-rail]').first()).toBeAttached()
+  await openScreen(page, 'Movie')
+  await expect(page.locator('[data-route="Movie"]')).toBeVisible()
+  await remote.press('back')
+  await remote.expectFocus('home-rail-0-0')
+  await (await heldRequest).continue()
+  await expect(page.locator('[data-focus-key="btn-main"]')).toBeAttached()
+  await remote.expectFocus('home-rail-0-0')
+  await remote.press('back')
+  await remote.expectFocus('modal-yes')
 })
 
 test('a Home without anything to show can be left as well', async ({ page, remote, operator, signedIn }) => {

@@ -1,5 +1,5 @@
 // Holds the focus on a television while a page's content loads.
-import { createContext, type ReactNode, useContext, useLayoutEffect, useRef, useState } from 'react'
+import { createContext, type ReactNode, useContext, useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
 import { isTV } from '../../base/app/device/platform'
 import { useNavigationClearance } from '../../base/app/layout/navigationClearance'
 import { getRealHeight, getRealWidth } from '../../base/app/layout/sizes'
@@ -8,7 +8,7 @@ import { useIsCovered } from '../../base/app/routes/page'
 import { a11yProps } from '../../base/app/testId'
 import { FocusGroup } from '../focus/FocusGroup'
 import { FocusPressable } from '../focus/FocusPressable'
-import { setFocus } from '../focus/focus'
+import { getCurrentFocus, setFocus } from '../focus/focus'
 import { MENU_BELOW } from '../focus/focusKeys'
 import { ActivityIndicator, View } from '../focus/primitives'
 import { ScrollTarget } from '../focus/scrolling/scrollHints'
@@ -54,13 +54,17 @@ export function FocusableLoader({ focusKey = 'loader-focus', menuOffset = false,
     }
   }, [isLoading])
 
-  // Requests the focus if the loader didn't get it when it appeared.
+  // Requests the focus if the loader didn't get it when it appeared. A page that is in front again may have given it to
+  // its content, which ends the loader.
   const pullTimer = useRef<ReturnType<typeof setTimeout>>(undefined)
+  const pullFocus = useEffectEvent(() =>
+    isContentShown ? setActive(getCurrentFocus() === focusKey) : setFocus(focusKey),
+  )
   useLayoutEffect(() => {
-    if (!holdsFocus) return
-    pullTimer.current = setTimeout(() => setFocus(focusKey), PULL_FOCUS_MS)
+    if (!holdsFocus || isCovered) return
+    pullTimer.current = setTimeout(pullFocus, PULL_FOCUS_MS)
     return () => clearTimeout(pullTimer.current)
-  }, [holdsFocus, focusKey])
+  }, [holdsFocus, isCovered])
 
   const layer = {
     position: 'absolute',
