@@ -5,20 +5,20 @@ import { postLogin } from './signIn/accountRequests'
 import { isDeleted } from './signIn/accountStatus'
 import { storeAccountRecord } from './signIn/rememberAccount'
 import { createSignInGuard } from './signIn/signInGuard'
+import { refusal, type SignInFailure } from './signIn/signInResult'
 
-/**
- * Refreshes the account's record, and returns the error text if that fails. The record isn't stored if `isWanted`
- * returns false by then.
- */
-export async function refreshAccountData(isWanted = () => true): Promise<string | undefined> {
+/** Refreshes the account's record. The record isn't stored if `isWanted` returns false by then. */
+export async function refreshAccountData(isWanted = () => true): Promise<SignInFailure | undefined> {
   const { userId, pass } = authStore.getState()
-  if (!userId || !pass) return getTranslation('error_credentials')
+  if (!userId || !pass) return refusal('error_credentials')
   const isCurrent = createSignInGuard()
   const response = await postLogin(userId, pass, 1)
   // Replaces the text for a failed sign-in, which would puzzle a viewer who is signed in.
   if (!response.success)
-    return response.error === getTranslation('error_auth_unknown') ? getTranslation(FAULT_TEXTS.outage) : response.error
-  if (isDeleted(response.user)) return getTranslation('error_credentials')
+    return response.error === getTranslation('error_auth_unknown')
+      ? { ...response, error: getTranslation(FAULT_TEXTS.outage) }
+      : response
+  if (isDeleted(response.user)) return refusal('error_credentials')
   if (isCurrent() && isWanted()) storeAccountRecord(userId, response)
   return undefined
 }

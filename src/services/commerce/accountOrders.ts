@@ -87,7 +87,8 @@ function sumsOf(orders: PendingPurchase[]): Set<number> {
   return sums
 }
 
-const isDeclined = ({ isRefused, isChecked }: PendingPurchase) => isRefused && isChecked
+/** Refused, and not charged either when that was checked. */
+export const isDeclined = ({ isRefused, isChecked }: PendingPurchase) => isRefused && isChecked
 
 /** "perhaps" means that other orders may explain the missing credits, too, and undefined that no order does. */
 export function isCharged(order: PendingPurchase, isOver: boolean): boolean | 'perhaps' | undefined {

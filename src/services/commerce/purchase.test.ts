@@ -22,6 +22,9 @@ const world = vi.hoisted(() => ({
   isStorageFull: false,
   balance: 0,
   isAccountReadable: true,
+  /** Why the account can't be read. */
+  cause: 'outage',
+  signIns: 0,
   lag: undefined as Promise<void> | undefined,
   /** The accounts' documents on the service, by service and account. */
   documents: new Map<string, AllProfiles>(),
@@ -62,9 +65,10 @@ vi.mock('../profiles/storage/objectStorage', () => ({
 vi.mock('./transaction', () => ({ submitTransaction: world.order }))
 vi.mock('../account/refreshAccountData', () => ({
   async refreshAccountData(isWanted = () => true) {
-    const { balance, isAccountReadable, lag } = world
+    const { balance, isAccountReadable, cause, lag } = world
+    world.signIns += 1
     await lag
-    if (!isAccountReadable) return 'error_network'
+    if (!isAccountReadable) return { cause, error: 'error_network' }
     if (isWanted()) takeRecord(balance)
   },
 }))
@@ -114,7 +118,8 @@ registerAdapters()
 deviceStore.setState({ isConnectedToNetwork: true, uniqueId: 'tv' })
 beforeEach(() => {
   vi.useFakeTimers({ now: new Date(2030, 0, 10) })
-  Object.assign(world, { stored: new Map(), isStorageFull: false, balance: 12, isAccountReadable: true })
+  Object.assign(world, { stored: new Map(), isStorageFull: false, balance: 12 })
+  Object.assign(world, { isAccountReadable: true, cause: 'outage' })
   Object.assign(world, { documents: new Map(), isDocumentReadable: true, afterWrite() {} })
   world.order.mockReset().mockImplementation(succeeds)
   signIn('anna')
@@ -343,6 +348,18 @@ test('an order without a response stays unconfirmed until the wallet can be read
   expect([isEntitled(one), isEntitled(other), authStore.getState().walletBalance]).toEqual([true, false, 7.9])
   expect(await checkOpenOrders(other)).toEqual({ kind: 'open', text: '' })
   expect(world.order).toHaveBeenCalledOnce()
+})
+
+test.each([
+  ['refused', async () => ({ success: false }), {}, 1],
+  ['lost while the account can’t be read', isLost(), { isAccountReadable: false }, 50],
+  ['lost before the password changes', isLost(), { isAccountReadable: false, cause: 'accountRefused' }, 1],
+])('an order that is %s causes few sign-ins in the next 24 hours', async (_, respond, state, most) => {
+  world.order.mockImplementationOnce(respond)
+  await purchase(one, 'rental')
+  Object.assign(world, { signIns: 0 }, state)
+  await vi.advanceTimersByTimeAsync(24 * 3_600_000)
+  expect(world.signIns).toBeLessThanOrEqual(most)
 })
 
 test.each([

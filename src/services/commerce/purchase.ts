@@ -1,5 +1,6 @@
 // Buys a title. The service can't report the state of an order, so an unconfirmed one blocks new orders of the title.
 
+import { backoffDelay } from '../../base/app/clocks/jitter'
 import { serviceTimeSeconds } from '../../base/app/clocks/serviceClock'
 import { HttpError } from '../../base/app/requests/fetchWithTimeout'
 import { FAULT_TEXTS } from '../../base/app/requests/serviceResponse'
@@ -9,6 +10,7 @@ import { getTranslation } from '../../base/app/texts/texts'
 import { withTabLock } from '../../base/host/stored/tabLock'
 import type { ContentItem } from '../../base/schemas/contentItem'
 import { refreshAccountData } from '../account/refreshAccountData'
+import { outage, type SignInFailure } from '../account/signIn/signInResult'
 import { toCatalogueItem } from '../content/catalogue/catalogueItems'
 import { getStorageErrorKey } from '../content/fetchJson'
 import { buildCommonShorthand } from '../diagnostics/reports/commonFields'
@@ -18,6 +20,7 @@ import {
   announceOrder,
   creditsBeforePurchases,
   isCharged,
+  isDeclined,
   isOverwritten,
   openOrders,
   orderAgeSeconds,
@@ -47,6 +50,7 @@ const LATE_CHARGE_SECONDS = 15 * 60
 /** After this time a title can be ordered again although the credits don't explain its last order. */
 const MAX_UNCERTAINTY_SECONDS = 24 * 3600
 const FIRST_CHECK_SECONDS = 10
+const RETRY_DELAYS_MS = { first: FIRST_CHECK_SECONDS * 1000, longest: 3600_000 }
 
 const outcome = (kind: 'paid' | 'refused' | 'open' | 'unconfirmed', textKey?: string): PurchaseOutcome => ({
   kind,
@@ -110,7 +114,7 @@ async function placeOrder(
   if (currentAccountKey() !== account) return outcome('open')
   if (isEntitled(item)) return outcome('paid', 'ppv_success')
   const [settled, isPriceCurrent] = await Promise.all([settleOrders(), refreshOffer(item)])
-  const failure = settled.failure ?? (isPriceCurrent ? undefined : getTranslation(getStorageErrorKey()))
+  const failure = settled.failure?.error ?? (isPriceCurrent ? undefined : getTranslation(getStorageErrorKey()))
   if (currentAccountKey() !== account || !buildCommonShorthand()) return outcome('open')
   const obstacle = blockingOutcome(item)
   if (obstacle) return obstacle
@@ -129,7 +133,7 @@ async function placeOrder(
   const pending: PendingPurchase = { id, account, item, kind, price, credits, sentAt, state: 'sent' }
   let errorText: string | undefined
   // The order is only sent once the account was read with it: another device may have overwritten the announcement.
-  do errorText = (await announceOrder(pending)) ? await readAccount() : getTranslation(FAULT_TEXTS.outage)
+  do errorText = (await announceOrder(pending)) ? (await readAccount())?.error : getTranslation(FAULT_TEXTS.outage)
   while (errorText === undefined && isOverwritten(pending))
   const newObstacle = currentAccountKey() === account ? blockingOutcome(item, id) : outcome('open')
   // Another device has probably just paid, and its record isn't written yet.
@@ -186,13 +190,16 @@ async function sendOrder(pending: PendingPurchase): Promise<PurchaseOutcome> {
   return { kind: 'paid', text: response.reason ?? '' }
 }
 
-/** Refreshes the account, and checks its open orders. `failure`: why the account couldn't be read. */
-async function settleOrders(): Promise<{ failure?: string; paid: PendingPurchase[] }> {
+/**
+ * Refreshes the account, and checks its open orders. `failure`: why the account couldn't be read. `retries` counts the
+ * automatic checks since the account could last be read.
+ */
+async function settleOrders(retries = 0): Promise<{ failure?: SignInFailure; paid: PendingPurchase[] }> {
   const account = currentAccountKey()
   const failure = await readAccount()
   if (currentAccountKey() !== account) return { failure, paid: [] }
   const paid = resolveOrders(failure === undefined)
-  scheduleNextCheck(failure === undefined)
+  scheduleNextCheck(failure, retries)
   return { failure, paid }
 }
 
@@ -200,13 +207,13 @@ async function settleOrders(): Promise<{ failure?: string; paid: PendingPurchase
  * Reads the wallet before the purchases, so that these explain the credits that another device has spent. If there is a
  * new record, the wallet is read again, as it may be older than the record.
  */
-async function readAccount(): Promise<string | undefined> {
+async function readAccount(): Promise<SignInFailure | undefined> {
   const recorded = creditsBeforePurchases(0)
   // The account isn't refreshed if `userId` names another one, because `userId` follows the input in the sign-in form.
   const isOwn = authStore.getState().userId === getOwner()
-  const failure = isOwn ? await refreshAccountData() : getTranslation('error_credentials')
+  const failure = isOwn ? await refreshAccountData() : outage('error_credentials')
   const isRead = await refreshPurchases(getOwner())
-  if (failure !== undefined || !isRead) return failure ?? getTranslation(FAULT_TEXTS.outage)
+  if (failure || !isRead) return failure ?? outage(FAULT_TEXTS.outage)
   return creditsBeforePurchases(0) === recorded ? undefined : readAccount()
 }
 
@@ -250,7 +257,7 @@ function resolveOrder(order: PendingPurchase): Resolution {
   const isExpired =
     isUnconfirmed(order) && isPaid !== 'perhaps'
       ? serviceTimeSeconds() > sentAt + MAX_UNCERTAINTY_SECONDS
-      : orderAgeSeconds(order) > LATE_CHARGE_SECONDS
+      : orderAgeSeconds(order) >= LATE_CHARGE_SECONDS
   return isExpired ? 'expired' : 'open'
 }
 
@@ -274,20 +281,23 @@ function dropOrder(order: PendingPurchase): void {
 
 let nextCheck: ReturnType<typeof setTimeout> | undefined
 
-function scheduleNextCheck(isRead: boolean): void {
+function scheduleNextCheck(failure: SignInFailure | undefined, retries: number): void {
   clearTimeout(nextCheck)
-  const [latest] = storedOrders()
-  if (!latest) return
-  // If the account couldn't be read, the shortest delay applies: after a restart, the order's age isn't known before
-  // the service has reported the time.
-  const seconds = isRead ? Math.max(FIRST_CHECK_SECONDS, orderAgeSeconds(latest) / 5) : FIRST_CHECK_SECONDS
-  nextCheck = setTimeout(() => void settlePendingPurchase(), seconds * 1000)
+  // Repeated sign-ins could lock the account. The next order or start checks the orders again.
+  if (storedOrders().length === 0 || failure?.cause === 'accountRefused') return
+  // After a restart, the age of the orders isn't known before the service has reported the time.
+  const delay = failure ? backoffDelay(retries, RETRY_DELAYS_MS) : Math.min(...storedOrders().map(checkDelay)) * 1000
+  nextCheck = setTimeout(settlePendingPurchase, delay, failure ? retries + 1 : 0)
 }
 
+/** In seconds. A refused order is hardly ever charged late, so it is only checked once more, when it expires. */
+const checkDelay = (order: PendingPurchase): number =>
+  isDeclined(order) ? LATE_CHARGE_SECONDS : Math.max(FIRST_CHECK_SECONDS, orderAgeSeconds(order) / 5)
+
 /** A message tells the viewer of payments that were confirmed late. */
-export const settlePendingPurchase = (): Promise<void> =>
+export const settlePendingPurchase = (retries?: number): Promise<void> =>
   runExclusive(async () => {
-    const { paid } = storedOrders().length > 0 ? await settleOrders() : { paid: [] }
+    const { paid } = storedOrders().length > 0 ? await settleOrders(retries) : { paid: [] }
     for (const { item } of paid)
       toastStore.getState().showToast('ppv_success', 'success', { subtitle: item.name, subtitleLiteral: true })
   })
