@@ -460,6 +460,15 @@ test('other devices see an order before the service does, even if one of them ha
   expect(documentOfAnna().openOrders).toEqual([])
 })
 
+test('an order that disappears from the account again and again is given up within 30 seconds', async () => {
+  let writes = 0
+  world.afterWrite = () => void (++writes < 50 && world.documents.delete('One/anna'))
+  const order = purchase(one, 'rental')
+  await vi.advanceTimersByTimeAsync(30_000)
+  expect(await order).toEqual({ kind: 'open', text: 'ppv_not_charged' })
+  expect(writes).toBeLessThan(12)
+})
+
 test('each of two orders without a response blocks its own title on other devices, and only that', async () => {
   world.order.mockImplementationOnce(isLost()).mockImplementationOnce(isLost())
   await purchase(one, 'rental')

@@ -131,26 +131,34 @@ async function placeOrder(
   unsentOrderIds.set(item._id, id)
   const credits = creditsBeforePurchases()
   const pending: PendingPurchase = { id, account, item, kind, price, credits, sentAt, state: 'sent' }
-  let errorText: string | undefined
-  // The order is only sent once the account was read with it: another device may have overwritten the announcement.
-  do errorText = (await announceOrder(pending)) ? (await readAccount())?.error : getTranslation(FAULT_TEXTS.outage)
-  while (errorText === undefined && isOverwritten(pending))
+  const unannounced = await announce(pending)
   const newObstacle = currentAccountKey() === account ? blockingOutcome(item, id) : outcome('open')
   // Another device has probably just paid, and its record isn't written yet.
-  const isSpentElsewhere = errorText === undefined && creditsBeforePurchases() !== credits
+  const isSpentElsewhere = !unannounced && creditsBeforePurchases() !== credits
   const maySend =
-    errorText === undefined &&
-    !newObstacle &&
-    !isSpentElsewhere &&
-    serviceTimeSeconds() - sentAt <= MAX_SEND_DELAY_SECONDS
+    !unannounced && !newObstacle && !isSpentElsewhere && serviceTimeSeconds() - sentAt <= MAX_SEND_DELAY_SECONDS
   if (maySend && saveOrder(pending)) {
     unsentOrderIds.delete(item._id)
     return sendOrder(pending)
   }
   void endOrder(id)
   if (newObstacle) return newObstacle
-  if (errorText !== undefined) return { kind: 'open', text: errorText }
+  if (unannounced) return { kind: 'open', text: unannounced.error }
   return isSpentElsewhere ? outcome('unconfirmed', 'ppv_pending') : outcome('open', 'ppv_not_charged')
+}
+
+/**
+ * Returns why the order can't be sent. That needs an account that was read with it: another device may have overwritten
+ * the announcement.
+ */
+async function announce(order: PendingPurchase, attempts = 0): Promise<SignInFailure | undefined> {
+  const failure = (await announceOrder(order)) ? await readAccount() : outage(FAULT_TEXTS.outage)
+  if (failure || !isOverwritten(order)) return failure
+  // From the second retry on, the storage probably returns an old copy.
+  const pauseMs = attempts > 0 ? backoffDelay(attempts, { first: 500 }) : 0
+  if (serviceTimeSeconds() + pauseMs / 1000 > order.sentAt + MAX_SEND_DELAY_SECONDS) return outage('ppv_not_charged')
+  if (pauseMs > 0) await new Promise(resolve => setTimeout(resolve, pauseMs))
+  return announce(order, attempts + 1)
 }
 
 async function sendOrder(pending: PendingPurchase): Promise<PurchaseOutcome> {
