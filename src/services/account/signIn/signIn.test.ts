@@ -179,12 +179,15 @@ test.each([
   },
 )
 
-test('a guest whose account was removed is registered again, although the service gives no reason', async () => {
+test.each([
+  [401, 'Unauthorized'],
+  [404, '{"message":"User not found"}'],
+])('a guest whose account was removed is registered again after the response %i %s', async (status, body) => {
   const { authStore } = await openDevice()
   const { guestCredentials } = await import('../signInMethods/guestAccount')
   const { signInAsGuest } = await import('../signInMethods/guestSignIn')
   authStore.setState({ ...guestCredentials('this-device'), autoLogin: true })
-  operator.rule({ path: 'auth/login', status: 401, body: 'Unauthorized', times: 1 })
+  operator.rule({ path: 'auth/login', status, body, times: 1 })
   expect(await signInAsGuest()).toEqual({ success: true })
   expect(countRequests('register/register')).toBe(1)
 })

@@ -27,8 +27,11 @@ export async function signInAsGuest(): Promise<SignInResult> {
   let refused: SignInResult = refusal('error_auth_unknown')
   if (storedAccount) {
     const result = await getUserIp({ username: storedAccount.userId, password: storedAccount.pass })
-    if (result.cause !== 'accountRefused') return result
     const isCustomer = !isDeviceGuest(storedAccount.userId)
+    // Some services report an unknown account like a faulty request. A guest that still exists isn't registered twice,
+    // because its credentials stay the same.
+    const isPerhapsUnknown = !isCustomer && result.cause === 'requestRefused' && result.code === 'error_auth_unknown'
+    if (result.cause !== 'accountRefused' && !isPerhapsUnknown) return result
     if (!isCustomer) refused = withoutPasswordError(result)
     // No guest is registered here: the customer's product may not be ready yet, and a guest would overwrite the stored
     // credentials.
