@@ -18,7 +18,7 @@ test.each([
   expect(contentStore.getState().dataLoadedTimestamp > 0).toBe(loadedAt > 0)
 })
 
-test('a start waits for the location for five seconds at most, and not at all once one is known', async () => {
+test('a start waits for the location for 15 seconds at most, and not at all once one is known', async () => {
   vi.useFakeTimers()
   vi.stubGlobal('window', { localStorage: inMemoryLocalStorage() })
   const startWithin = async (seconds: number) => {
@@ -30,7 +30,7 @@ test('a start waits for the location for five seconds at most, and not at all on
   const respond = () => vi.stubGlobal('fetch', async () => Response.json({ country: 'NL' }))
   const hang = () => vi.stubGlobal('fetch', () => new Promise(() => {}))
   hang()
-  expect([await startWithin(4.9), await startWithin(5)]).toEqual([undefined, 'US'])
+  expect([await startWithin(14.9), await startWithin(15)]).toEqual([undefined, 'US'])
   respond()
   expect(await startWithin(0.1)).toBe('NL')
   hang()

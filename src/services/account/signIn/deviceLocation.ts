@@ -1,6 +1,5 @@
-import { OFFLINE_FALLBACK_MS } from '../../../base/app/constants'
 import { addresses } from '../../../base/app/deployment/globals'
-import { fetchWithTimeout } from '../../../base/app/requests/fetchWithTimeout'
+import { DEFAULT_FETCH_TIMEOUT_MS, fetchWithTimeout } from '../../../base/app/requests/fetchWithTimeout'
 import { reportsFailure, toContentError, toHttpError } from '../../../base/app/requests/serviceResponse'
 import { withTimeout } from '../../../base/app/requests/withTimeout'
 import { type AppState, appStore } from '../../../base/app/stores/appStore'
@@ -78,7 +77,7 @@ export async function refreshLocation(isCurrent: IsCurrent = () => true): Promis
   return true
 }
 
-/** Both tell whether the lookup has updated `appStore`. `soon` waits for 5 seconds at most. */
+/** Both tell whether the lookup has updated `appStore`. `soon` waits no longer than one request may take. */
 export type LocationLookup = { current: Promise<boolean>; soon: Promise<boolean> }
 
 /** Waits for the lookup if no earlier location is stored on the device. */
@@ -86,7 +85,7 @@ export async function locateDevice(isCurrent: IsCurrent): Promise<LocationLookup
   const earlier = await retrieveJson<DeviceLocation>('LastPlace')
   if (earlier && isCurrent()) appStore.setState(earlier)
   const current = refreshLocation(isCurrent)
-  const soon = withTimeout(current, OFFLINE_FALLBACK_MS).then(Boolean)
+  const soon = withTimeout(current, DEFAULT_FETCH_TIMEOUT_MS).then(Boolean)
   if (!earlier && !(await soon) && isCurrent()) appStore.setState(DEFAULT_LOCATION)
   return { current, soon }
 }
