@@ -280,6 +280,21 @@ test('changes to an overwritten playlist and profile wait until the device that 
   expect(phone.waiting()).toEqual([])
 })
 
+test('an overwritten favourite is restored although its profile was missing for a moment', async () => {
+  const home = await openHousehold()
+  const tv = await home.annasDevice()
+  const [account, older] = [await home.account(), await home.profile()]
+  installFakeTimers()
+  tv.manageFavorite({ item: film('m7') })
+  await tv.drainPendingProfileIntents()
+  await home.put('demo', 'profile_a1.json', older)
+  tv.store().setAllProfiles({ ...account, profiles: account.profiles?.slice(1) })
+  await vi.advanceTimersByTimeAsync(60_000)
+  tv.store().setAllProfiles(account)
+  await vi.advanceTimersByTimeAsync(60_000)
+  await eventually(async () => expect(idsOf((await home.profile()).favorites?.movies)).toContain('m7'))
+})
+
 test('pending changes of a profile that another device has deleted are discarded after some minutes', async () => {
   const home = await openHousehold()
   const [tv, phone] = [await home.annasDevice(), await home.annasDevice({ name: 'phone' })]

@@ -337,10 +337,9 @@ export async function drainPendingProfileIntents(isAutomatic = false): Promise<v
   const isOrphan = (change: PendingChange) => isUnlisted(change) && change.kind !== 'erase'
   for (const forget of [removePendingChanges, forgetWrittenChanges])
     forget(change => isOrphan(change) && !mayTargetReappear(change))
-  if (allPendingChanges().some(isOrphan)) scheduleDrain()
-  const due = [...allPendingChanges(), ...allWrittenChanges()].filter(
-    change => change.owner === owner && !isOrphan(change),
-  )
+  const changes = [...allPendingChanges(), ...allWrittenChanges()]
+  if (changes.some(isOrphan)) scheduleDrain()
+  const due = changes.filter(change => change.owner === owner && !isOrphan(change))
   const profileIds = new Set(due.map(({ profileId }) => profileId))
   const refs = [...profileIds].map(profileId => ({ owner, profileId }))
   await Promise.all(refs.filter(ref => !isAutomatic || !writeQueueOf(ref).positionTimer).map(flushNow))
