@@ -8,8 +8,8 @@ const AUTO_RESUME_WINDOW_MS = 15 * 60_000
 /** Whether playback that stopped at this time, by `elapsedTimeMs`, may still resume automatically. */
 export const mayAutoResume = (stoppedAt: number): boolean => elapsedTimeMs() - stoppedAt < AUTO_RESUME_WINDOW_MS
 
-/** How long a title that has never played is retried: less if it is gone, as that may be for good. */
-export const UNPLAYED_TIMEOUT_MS = { gone: 60_000, outage: AUTO_RESUME_WINDOW_MS }
+/** How long a film, an episode or a recording that has never played is retried, by the meaning of its failure. */
+export const UNPLAYED_TIMEOUT_MS = { ok: 0, refused: 0, gone: 60_000, outage: AUTO_RESUME_WINDOW_MS }
 
 /** A failure that comes this long after playback began counts as a new one, not as a repetition. */
 const RECOVERED_MS = 10_000

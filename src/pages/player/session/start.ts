@@ -220,12 +220,11 @@ async function restartWhenAvailable(session: Session, failedStatus?: number, has
   if (isLiveType(type)) store.setState({ stream: undefined })
   const fetchStatus = () => fetchStreamStatus({ ...withRefreshedItem(title), isLiveOnly: true }, hasEnded)
   let endsAt = Infinity
-  // A title that isn't live and hasn't played yet is only polled after an outage, or if something was missing.
   if (!viewing.hasPlayed && !isLiveType(type)) {
-    const cause = meaningOfStatus(failedStatus ?? (await fetchStatus()))
-    if (cause === 'ok' || cause === 'refused' || session.playback !== playback) return
+    const timeout = UNPLAYED_TIMEOUT_MS[meaningOfStatus(failedStatus ?? (await fetchStatus()))]
+    if (!timeout || session.playback !== playback) return
     viewing.failingSince ??= elapsedTimeMs()
-    endsAt = viewing.failingSince + UNPLAYED_TIMEOUT_MS[cause]
+    endsAt = viewing.failingSince + timeout
   }
   let hasResponded = failedStatus !== NO_RESPONSE
   while (true) {

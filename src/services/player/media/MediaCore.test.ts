@@ -6,7 +6,7 @@ const state = vi.hoisted(() => ({
   starts: [] as (number | undefined)[],
   fails: false,
   isLoaded: false,
-  isInProgress: false,
+  hasEnd: false,
   endAds: undefined as (() => void) | undefined,
 }))
 
@@ -50,8 +50,8 @@ vi.mock('./streaming', () => ({
       state.isLoaded = false
     },
     // Without a playlist, the library doesn't know yet that a stream is live.
-    isLive: () => state.isLoaded && !state.isInProgress,
-    isInProgress: () => state.isLoaded && state.isInProgress,
+    isLive: () => state.isLoaded && !state.hasEnd,
+    isOnAir: () => state.isLoaded,
     playheadDate: () => undefined,
     leaveLiveEdge() {},
     seekRange: () => ({ start: 0, end: 530 }),
@@ -60,7 +60,7 @@ vi.mock('./streaming', () => ({
 }))
 
 beforeEach(() => {
-  Object.assign(state, { starts: [], endAds: undefined, fails: false, isLoaded: false, isInProgress: false })
+  Object.assign(state, { starts: [], endAds: undefined, fails: false, isLoaded: false, hasEnd: false })
   vi.stubGlobal('document', { createElement: () => ({ append() {} }), addEventListener() {} })
   vi.stubGlobal('ResizeObserver', FakeVideo)
 })
@@ -86,8 +86,8 @@ test('a channel whose server fails once during its ads starts live after them', 
 test.each([
   ['channel', false],
   ['channel that can be paused', true],
-])('a %s continues at the live edge after its ads', async (_, isInProgress) => {
-  state.isInProgress = isInProgress
+])('a %s continues at the live edge after its ads', async (_, hasEnd) => {
+  state.hasEnd = hasEnd
   const video = await playChannelWithAds()
   Object.assign(video, { readyState: 4, currentTime: 500 })
   state.endAds?.()

@@ -308,7 +308,7 @@ export class MediaCore {
 
   /** 0 for a programme that is still on air, as a receiver would take its live edge for the end. */
   private get receiverDuration(): number {
-    return this.streaming?.isInProgress() ? 0 : this.duration
+    return this.streaming?.isOnAir() ? 0 : this.duration
   }
 
   private continueLocally(shouldPlay = !castReceiver.paused()): void {
@@ -353,11 +353,10 @@ export class MediaCore {
     this.events.emit('sourcechange', {})
   }
 
-  /** Where the source starts when it is loaded again. */
+  /** Where the source continues after an ad, a failure or the loss of its decoder. By default, where it would start. */
   private get resumeAt(): number | undefined {
     const { video, streaming, source } = this
-    // A source that hasn't played yet has no position to keep, so its `startAt` applies again.
-    if (video.readyState === 0 || video.played.length === 0) return source?.startAt
+    if (video.played.length === 0) return source?.startAt
     const hasPosition = !streaming?.isLive() || this.hasProgramTime
     return source?.isLive || !hasPosition || video.ended ? undefined : this.time
   }
@@ -431,8 +430,8 @@ export class MediaCore {
       this.playback.ads = undefined
       this.emitDuration()
       const { streaming } = this
-      // A stream on air without a start position plays live, and the broadcast has moved on during the ads.
-      if (hasAds && this.source?.startAt === undefined && (streaming?.isLive() || streaming?.isInProgress()))
+      // The broadcast has moved on during the ads.
+      if (hasAds && this.resumeAt === undefined && streaming?.isOnAir())
         this.video.currentTime = streaming.seekRange().end
       if (this.playback.shouldPlay) this.play()
     }

@@ -334,8 +334,8 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
       const availableDuration = player.isLive() ? player.getSegmentAvailabilityDuration() : null
       return availableDuration === null ? undefined : player.seekRange().start + availableDuration
     },
-    /** Whether the stream has a finite duration but isn't complete yet. */
-    isInProgress: (): boolean => player.isInProgress(),
+    /** Also true for a stream with a finite duration that isn't complete yet, such as a programme on air. */
+    isOnAir: (): boolean => player.isDynamic(),
     /** Lets playback stay behind the broadcast. */
     leaveLiveEdge(): void {
       if (player.isLive()) player.configure('streaming.liveSync.enabled', false)
