@@ -20,7 +20,6 @@ export function initRegistries(): void {
   screenPartRegistry.register('UpdateOffer', layouts.UpdateOffer)
   screenPartRegistry.register('Reload', layouts.Reload)
   screenPartRegistry.register('UdpLoginRequest', layouts.UdpLoginRequest)
-  modalRegistry.register('eas_update', layouts.EasUpdateModal)
   modalRegistry.register('wispel_qr', layouts.WispelQRModal)
   detailRegistry.register('details_miracle', layouts.DetailsMiracle)
   detailRegistry.register('details_top', layouts.DetailsStandard)

@@ -55,12 +55,7 @@ export const FeedStandard = lazyComponent(() => {
   return import('../pages/feeds/player/FeedStandard')
 }, 'FeedStandard')
 
-export const EasUpdateModal = lazyComponent(() => import('../kit/modals/EasUpdateModal'), 'EasUpdateModal')
 export const WispelQRModal = lazyComponent(() => import('../kit/modals/WispelQRModal'), 'WispelQRModal')
-export const UpdateOffer = lazyComponent(() => {
-  // Preloaded, because the server may delete this version's code when there is a new version.
-  EasUpdateModal.preload()
-  return import('./navigation/updates/UpdateOffer')
-}, 'UpdateOffer')
+export const UpdateOffer = lazyComponent(() => import('./navigation/updates/UpdateOffer'), 'UpdateOffer')
 /** For debug builds. */
 export const DebugTools = lazyComponent(() => import('../pages/diagnostics/DebugTools'), 'DebugTools')

@@ -4,13 +4,15 @@ import { testID } from '../../base/app/testId'
 import { getTranslation } from '../../base/app/texts/texts'
 import { ModalButton } from '../components/buttons/ModalButton'
 import { View } from '../focus/primitives'
+import type { ModalStyle } from '../styles/globalStyles'
 import { DialogTexts } from './DialogLayer'
 import { ModalText } from './ModalText'
-import type { RegisteredModalProps } from './registeredModal'
 import { getModalOuterPadding } from './spacing'
 
+export type EasUpdateModalProps = { styling: ModalStyle; submitChoice: () => void }
+
 /** Offers a new version of the application. */
-export function EasUpdateModal({ styling, submitChoice }: RegisteredModalProps) {
+export function EasUpdateModal({ styling, submitChoice }: EasUpdateModalProps) {
   const [loading, setLoading] = useState(false)
   return (
     <View testID="modal_eas_update_view_container" style={{ margin: getModalOuterPadding(), gap: s(10) }}>
@@ -29,7 +31,7 @@ export function EasUpdateModal({ styling, submitChoice }: RegisteredModalProps) 
         focusOptions={{ focusKey: 'eas-update-button' }}
         onPress={() => {
           setLoading(true)
-          submitChoice?.()
+          submitChoice()
         }}
         testID={testID('modal_eas_update', 'dismiss', 'button')}
       />

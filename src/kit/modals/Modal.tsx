@@ -9,15 +9,14 @@ import { View } from '../focus/primitives'
 import type { ModalStyle } from '../styles/globalStyles'
 import { modalCardStyle } from './cardStyle'
 import { DescriptionModal, type DescriptionModalProps } from './DescriptionModal'
+import { EasUpdateModal, type EasUpdateModalProps } from './EasUpdateModal'
 import { ModalShell, type ModalShellProps } from './ModalShell'
 import { QuickMenuModal, type QuickMenuModalProps } from './QuickMenuModal'
 import { MODAL_CONFIGS, type ModalAction, type ModalConfig } from './questions/configs'
 import { MODAL_LAYOUTS, type ModalLayoutContext } from './questions/layouts'
 
 type ConfiguredType = keyof typeof MODAL_CONFIGS
-/** The code of these dialogs is loaded separately. */
-type RegisteredType = 'eas_update' | 'wispel_qr'
-type CustomType = 'description' | 'quickmenu' | RegisteredType
+type CustomType = 'description' | 'quickmenu' | 'eas_update' | 'wispel_qr'
 export type ModalType = ConfiguredType | CustomType
 
 type DialogProps = Pick<ModalShellProps, 'bypassPlayerPortal' | 'portalHostName' | 'focusKey'> & {
@@ -53,7 +52,8 @@ export type ModalProps =
   | ConfiguredProps
   | (DialogProps & { type: 'description' } & Pick<DescriptionModalProps, 'data'>)
   | (DialogProps & { type: 'quickmenu' } & Pick<QuickMenuModalProps, 'data'>)
-  | { [Type in RegisteredType]: DialogProps & { type: Type; submitChoice?: () => void } }[RegisteredType]
+  | (DialogProps & { type: 'eas_update' } & Pick<EasUpdateModalProps, 'submitChoice'>)
+  | (DialogProps & { type: 'wispel_qr' })
 
 /** A dialog over the page. It is open for as long as it is mounted. */
 export function Modal(props: ModalProps) {
@@ -82,8 +82,10 @@ function ModalBox(props: ModalProps) {
           <DescriptionModal styling={styling} data={props.data} onPressClose={close} />
         ) : props.type === 'quickmenu' ? (
           <QuickMenuModal styling={styling} data={props.data} onPressClose={close} />
-        ) : props.type === 'eas_update' || props.type === 'wispel_qr' ? (
-          <Suspense>{Registered && <Registered {...props} onPressClose={close} />}</Suspense>
+        ) : props.type === 'eas_update' ? (
+          <EasUpdateModal styling={styling} submitChoice={props.submitChoice} />
+        ) : props.type === 'wispel_qr' ? (
+          <Suspense>{Registered && <Registered styling={styling} onPressClose={close} />}</Suspense>
         ) : (
           <ConfiguredModal {...props} testID={testID} onClose={close} />
         )}

@@ -3,6 +3,5 @@ import type { ModalStyle } from '../styles/globalStyles'
 /** Props of the dialogs in the `modalRegistry`. */
 export type RegisteredModalProps = {
   styling: ModalStyle
-  submitChoice?: () => void
   onPressClose: () => void
 }
