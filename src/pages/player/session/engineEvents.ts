@@ -12,7 +12,8 @@ const MIN_REPORTED_SECONDS = 20
 /** Call this for the title itself, not for its ads. */
 export function onTitlePlaying({ playback, viewing }: Session): void {
   if (playback) playback.playingSince ??= elapsedTimeMs()
-  Object.assign(viewing, { hasPlayed: true, vast: null } satisfies Partial<typeof viewing>)
+  const begun: Partial<typeof viewing> = { hasPlayed: true, vast: null, broadcastTime: undefined }
+  Object.assign(viewing, begun)
 }
 
 /** The listeners need no cleanup, because the handle drops them when it is destroyed. */

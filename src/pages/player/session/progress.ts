@@ -9,6 +9,7 @@ import {
   saveTitleProgress,
   storedProgressOf,
 } from '../../../services/player/titles/titleProgress'
+import { programSpanOf } from '../../../services/player/titles/videoTitle'
 import { flushPlaybackPosition } from '../../../services/profiles/documentSync'
 import { setRecommendations } from '../../../services/profiles/recommendationCounts'
 import { writeRecommendation } from '../../../services/profiles/taste/tally'
@@ -17,6 +18,20 @@ import type { Session } from './session'
 /** Where in the title the viewer is, or is seeking to, in seconds. */
 export const positionOf = ({ playerHandle }: Session): number =>
   playerStore.getState().seekPosition ?? playerHandle.current?.currentTime ?? 0
+
+/**
+ * The Unix time of the broadcast that the viewer is watching. Undefined at the live edge, and on a channel whose
+ * positions aren't known to count from the programme's start (`liveEdgeSec`).
+ */
+export function broadcastTimeOf(session: Session): number | undefined {
+  const { title, isPlayerReady } = session.store.getState()
+  if (!isPlayerReady) return session.viewing.broadcastTime
+  const { seekingEnabled, liveEdgeSec } = playerStore.getState()
+  const span = programSpanOf(title?.program)
+  return span && session.playback?.hasLeftLiveEdge && seekingEnabled && liveEdgeSec !== null
+    ? span.start + positionOf(session)
+    : undefined
+}
 
 const isPositionSaved = (session: Session) =>
   Math.abs(positionOf(session) - (session.viewing.savedPosition ?? Infinity)) < 1

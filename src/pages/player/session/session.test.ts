@@ -884,6 +884,30 @@ test.each([
   expect(handle.play).toHaveBeenCalledTimes(isNew ? 0 : 1)
 })
 
+test.each([
+  ['an outage', 'behind the live edge', 'the position', true, (session: Session) => fail(session)],
+  ['another page', 'behind the live edge', 'the position', true, stopPlayer],
+  ['an outage', 'at the live edge', 'the live edge', false, (session: Session) => fail(session)],
+])('after %s, a channel that was watched %s continues at %s', async (_, __, ___, isBehind, interrupt) => {
+  const { session, seven, handle, shown } = await openEvening('next')
+  playerStore.setState({ liveEdgeSec: 600 })
+  session.playback!.hasLeftLiveEdge = isBehind
+  handle.currentTime = isBehind ? 300 : 600
+  interrupt(session)
+  // The engine has no source any more, and the next programme has begun.
+  handle.currentTime = 0
+  sleepUntil(seven + 3610)
+  for (const attempt of [1, 2]) {
+    restartPlayer(session)
+    await settle()
+    expect([shown()[0], session.store.getState().stream?.progress]).toEqual(isBehind ? ['G', 300] : ['next', undefined])
+    if (attempt === 1) fail(session)
+  }
+})
+
+const fail = (session: Session) =>
+  showError(session, { type: 'ERROR - 1001', error: 'BAD_HTTP_STATUS 503', status: 503 })
+
 test.each([1.5, 14])('on a television that is switched on after %d hours, a press of Pause lasts', async hours => {
   const { session, seven } = await openEvening()
   sleepUntil(seven + hours * 3600)

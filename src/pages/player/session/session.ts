@@ -67,6 +67,8 @@ type Viewing = {
   /** The ad tag, which a retry uses again, or `null` if no ad is due any more. */
   vast?: string | null
   savedPosition?: number
+  /** Where a channel continues that was interrupted behind the live edge, as the Unix time of its broadcast. */
+  broadcastTime?: number
   /** Lengthens the delays between retries. */
   failures: number
   /** When a title that has never played began to fail, by `elapsedTimeMs`. A press of Play resets it. */

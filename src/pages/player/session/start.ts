@@ -39,7 +39,7 @@ import {
 } from '../../../services/player/titles/videoTitle'
 import { NO_LEVEL, requiredLevelToOpen } from '../../../services/profiles/parentalLock'
 import { whenPositionsLoaded } from '../../../services/profiles/selection/otherDevices'
-import { positionOf, savePositionIfChanged, saveProgress, updateRecommendations } from './progress'
+import { broadcastTimeOf, savePositionIfChanged, saveProgress, updateRecommendations } from './progress'
 import { keepsControlsVisible, type Session } from './session'
 import { measureStart } from './startTimings'
 
@@ -84,7 +84,9 @@ async function loadTitle(session: Session, isLiveOnly = false): Promise<void> {
   if (playerStore.getState().debugMode) measure(session)
   unloadTitle(session)
   const { viewing } = session
-  const playback: Session['playback'] = { isLiveOnly }
+  // The plain live stream has no past.
+  if (isLiveOnly) viewing.broadcastTime = undefined
+  const playback: Session['playback'] = { isLiveOnly, hasLeftLiveEdge: viewing.broadcastTime !== undefined }
   session.playback = playback
   try {
     if (playerCallbacks.hasFetchTask()) {
@@ -94,7 +96,7 @@ async function loadTitle(session: Session, isLiveOnly = false): Promise<void> {
       if (Navigation.getCurrentRoute() !== route) return
     }
     if (session.playback !== playback) return
-    const title = titleToStart(session)
+    const title = titleToLoad(session)
     if (!title) return showError(session, NO_STREAM)
     if (!checkGates(session, title)) return
     playback.earliestSeekTime = programSpanOf(title.program)?.start
@@ -126,6 +128,7 @@ function measure(session: Session): void {
 
 /** Saves the progress of the current title, and resets the player. */
 export function stopPlayer(session: Session): void {
+  rememberBroadcastTime(session)
   unloadTitle(session)
   session.store.setState({ panel: undefined, panelOpener: undefined })
 }
@@ -145,7 +148,13 @@ function unloadTitle(session: Session): void {
   playerStore.setState({ duration: 0, pausedIntentionally: false })
 }
 
+/** After an error, the engine has no position any more. */
+function rememberBroadcastTime(session: Session): void {
+  if (!session.store.getState().error) session.viewing.broadcastTime = broadcastTimeOf(session)
+}
+
 export function showError(session: Session, error: PlayerError): void {
+  rememberBroadcastTime(session)
   saveProgress(session)
   session.store.setState({ error, loading: false, prepareNextEpisode: false })
   // While the viewer is zapping to another channel, an error doesn't show the controls.
@@ -261,6 +270,15 @@ export function approveAndStart(session: Session): void {
   restartPlayer(session)
 }
 
+/** A channel that was interrupted behind the live edge continues there, if the guide still has that programme. */
+function titleToLoad(session: Session): VideoTitle | undefined {
+  const { viewing } = session
+  const watched = viewing.broadcastTime === undefined ? undefined : titleToStart(session, viewing.broadcastTime)
+  if (watched?.program) return watched
+  viewing.broadcastTime = undefined
+  return titleToStart(session)
+}
+
 /** `time`: the broadcast time that a viewer behind the live edge has reached. */
 function titleToStart(session: Session, time?: number): VideoTitle | undefined {
   const { channelNav, setNavigationState } = contentStore.getState()
@@ -309,7 +327,8 @@ const startsAtSavedPosition = ({ viewing }: Session, { type, isTrailer }: VideoT
   !isLiveType(type) && !isTrailer && (viewing.hasPlayed || !viewing.startsFromBeginning)
 
 function startPosition(session: Session, title: VideoTitle): number | undefined {
-  if (isLiveType(title.type)) return undefined
+  const { broadcastTime } = session.viewing
+  if (isLiveType(title.type)) return broadcastTime && broadcastTime - Number(title.program?.s)
   if (!startsAtSavedPosition(session, title)) return 0
   // Falls back to the position that this viewing has saved: `resumePosition` is 0 near the end of a title, which may
   // have failed there.
@@ -329,7 +348,7 @@ function scheduleNextProgram(session: Session, { program }: VideoTitle): void {
   )
 
   async function onProgramEnd(): Promise<void> {
-    const shown = span && mayBeBehind(session) ? span.start + positionOf(session) : undefined
+    const shown = broadcastTimeOf(session)
     // The last second of the programme counts as watched, because seeking stops shortly before the end.
     if (span && shown && span.end - shown > 1) return session.timer('program', BEHIND_CHECK_MS, onProgramEnd)
     await refreshTodaysGuideWhenDue()
@@ -357,8 +376,7 @@ function scheduleNextProgram(session: Session, { program }: VideoTitle): void {
 
   /** Replaces the stream whose playlist has grown too long. */
   function refreshStream(): void {
-    const { start = 0 } = programSpanOf(session.store.getState().title?.program) ?? {}
-    const isLive = !mayBeBehind(session) || serviceTimeSeconds() - start - positionOf(session) < MAX_LIVE_DELAY_SECONDS
+    const isLive = serviceTimeSeconds() - (broadcastTimeOf(session) ?? Infinity) < MAX_LIVE_DELAY_SECONDS
     if (session.playback === playback && isLive && !mustWait(session)) void loadTitle(session)
   }
 }
@@ -371,12 +389,3 @@ export function onMinuteTick(session: Session): void {
   const { end = Infinity } = programSpanOf(title?.program) ?? {}
   if (session.playback && title?.type === 'Channels' && end <= serviceTimeSeconds()) scheduleNextProgram(session, title)
 }
-
-/**
- * Whether the viewer has left the live edge of a seekable channel whose positions are known to count from the
- * programme's start (`liveEdgeSec`).
- */
-const mayBeBehind = ({ playback }: Session): boolean =>
-  playback?.hasLeftLiveEdge === true &&
-  playerStore.getState().seekingEnabled &&
-  playerStore.getState().liveEdgeSec !== null

@@ -17,6 +17,7 @@ test('the live edge advances while the viewer is behind it, also into the next p
     vi.useRealTimers()
   })
   setProgram(1000)
+  tracker.onSourceChange()
   tracker.update(-6)
   expect(edge()).toBeNull()
   tracker.update(3000)
@@ -30,7 +31,12 @@ test('the live edge advances while the viewer is behind it, also into the next p
   tracker.update(2)
   vi.advanceTimersByTime(1000)
   expect(edge()).toBe(301)
-  tracker.clear()
+  // Loaded again behind the live edge.
+  tracker.onSourceChange()
+  tracker.update(100)
+  expect(edge()).toBe(301)
+  setProgram(4600, 'two')
+  tracker.onSourceChange()
   expect(edge()).toBeNull()
 })
 

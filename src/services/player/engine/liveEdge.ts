@@ -1,13 +1,15 @@
 // Tracks how much of the current programme has been broadcast.
 import { serviceTimeMs } from '../../../base/app/clocks/serviceClock'
+import { contentStore } from '../../../base/app/stores/contentStore'
 import { playerStore } from '../../../base/app/stores/playerStore'
 import { channelProgramSpan } from './mediaCoreSource'
 
 const TOLERANCE = 5
 
 export function trackLiveEdge() {
-  /** The fewest seconds that playback has been behind the service's time. */
+  /** The fewest seconds that playback of the channel has been behind the service's time. */
   let lag: number | undefined
+  let channelId: string | undefined
   const clock = () => serviceTimeMs() / 1000
 
   function updateStore(): void {
@@ -25,7 +27,12 @@ export function trackLiveEdge() {
   const tick = setInterval(updateStore, 1000)
 
   return {
-    clear,
+    /** The live edge of a channel stays known when it is loaded again, because it may then play behind that edge. */
+    onSourceChange(): void {
+      const { item } = contentStore.getState().channelNav
+      if (item?._id !== channelId) clear()
+      channelId = item?._id
+    },
     /** `time`: the playback position since the programme's start. */
     update(time: number): void {
       const program = channelProgramSpan()

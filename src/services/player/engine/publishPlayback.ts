@@ -31,7 +31,7 @@ export function publishPlayback(handle: PlayerHandle, isOnAir: () => boolean): (
     onPlayerEvents(handle, {
       sourcechange() {
         cancelSeek()
-        liveEdge.clear()
+        liveEdge.onSourceChange()
         markStartStep('player_start_loading')
       },
       timeupdate({ currentTime }) {
