@@ -12,7 +12,12 @@ const MIN_REPORTED_SECONDS = 20
 /** Call this for the title itself, not for its ads. */
 export function onTitlePlaying({ playback, viewing }: Session): void {
   if (playback) playback.playingSince ??= elapsedTimeMs()
-  const begun: Partial<typeof viewing> = { hasPlayed: true, vast: null, broadcastTime: undefined }
+  const begun: Partial<typeof viewing> = {
+    hasPlayed: true,
+    vast: null,
+    broadcastTime: undefined,
+    retriedUntil: undefined,
+  }
   Object.assign(viewing, begun)
 }
 

@@ -259,5 +259,8 @@ test.each([
     })
     expect(starts.at(-1)).toBeGreaterThan(seconds / 2)
     expect(starts.at(-1)).toBeLessThan(seconds + 5)
+    const { playback } = session
+    for (const isConnected of [false, true]) onConnectionChange(session, isConnected)
+    expect(session.playback).toBe(playback)
   }
 })

@@ -1266,6 +1266,10 @@ test('several seeks in a row are reported once, as the last one', async () => {
   film('stepped')
   await startPlayer(session)
   session.store.setState({ isPlayerReady: true })
+  // A film that is still loading has no duration yet: a seek would lead to its beginning.
+  seekBy(session, 60)
+  expect(playerStore.getState().seekPosition).toBeNull()
+  session.playerHandle.current = { duration: 6000, currentTime: 600, pause() {} } as unknown as PlayerHandle
   for (const seconds of [60, 60, -60]) {
     seekBy(session, seconds)
     await settle(600)

@@ -71,8 +71,8 @@ type Viewing = {
   broadcastTime?: number
   /** Lengthens the delays between retries. */
   failures: number
-  /** When a title that has never played began to fail, by `elapsedTimeMs`. A press of Play resets it. */
-  failingSince?: number
+  /** Until when a title that has never played is retried, by `elapsedTimeMs`. A press of Play resets it. */
+  retriedUntil?: number
   /** Ends the measurement of the watch time. */
   endReport?: () => void
 }

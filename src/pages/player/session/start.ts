@@ -219,6 +219,9 @@ const NO_RESPONSE = 0
 
 const isOutage = (status: number | undefined): boolean => status !== undefined && meaningOfStatus(status) === 'outage'
 
+/** Whether a title that has never played has failed for so long that only a press of Play starts it. */
+export const isGivenUp = ({ viewing }: Session): boolean => elapsedTimeMs() > (viewing.retriedUntil ?? Infinity)
+
 /** Polls the server of a failed stream. `failedStatus`: the `status` of the `PlayerError`. */
 async function restartWhenAvailable(session: Session, failedStatus?: number, hasEnded = false): Promise<void> {
   const { playback, viewing, store } = session
@@ -228,19 +231,17 @@ async function restartWhenAvailable(session: Session, failedStatus?: number, has
   // Removes a live stream, because the engine might keep requesting its playlist.
   if (isLiveType(type)) store.setState({ stream: undefined })
   const fetchStatus = () => fetchStreamStatus({ ...withRefreshedItem(title), isLiveOnly: true }, hasEnded)
-  let endsAt = Infinity
   if (!viewing.hasPlayed && !isLiveType(type)) {
     const timeout = UNPLAYED_TIMEOUT_MS[meaningOfStatus(failedStatus ?? (await fetchStatus()))]
     if (!timeout || session.playback !== playback) return
-    viewing.failingSince ??= elapsedTimeMs()
-    endsAt = viewing.failingSince + timeout
+    viewing.retriedUntil ??= elapsedTimeMs() + timeout
   }
   let hasResponded = failedStatus !== NO_RESPONSE
   while (true) {
     const delay = retryDelay(hasResponded ? 'responded' : 'noResponse', viewing.failures)
     viewing.failures += 1
     await new Promise<void>(resolve => session.timer('retry', delay, resolve))
-    if (elapsedTimeMs() > endsAt) return
+    if (isGivenUp(session)) return
     hasResponded = false
     if (mustWait(session)) continue
     let status = await fetchStatus()
@@ -258,7 +259,7 @@ async function restartWhenAvailable(session: Session, failedStatus?: number, has
 }
 
 /** Whether playback must not start automatically: nobody may be watching, or it was paused. */
-const mustWait = ({ store }: Session): boolean =>
+export const mustWait = ({ store }: Session): boolean =>
   appState() === 'background' ||
   store.getState().showsSleepPrompt === true ||
   playerStore.getState().pausedIntentionally

@@ -32,7 +32,7 @@ export function playVideo(session: Session): void {
   session.timer('resume')
   if (gate) session.store.setState({ panel: GATE_PANELS[gate], panelOpener: 'playpause' })
   else if (error) {
-    session.viewing.failingSince = undefined
+    session.viewing.retriedUntil = undefined
     restartPlayer(session)
   } else {
     const position = positionFromOtherDevice(session)
@@ -79,8 +79,9 @@ function lastSeekablePosition({ store, playerHandle }: Session): number {
 /** Seeking can also be possible after an error: another part of the title may be playable. */
 function maySeek({ store, playerHandle }: Session): boolean {
   const { seekingEnabled, adsPlaying } = playerStore.getState()
-  const { isPlayerReady, error } = store.getState()
-  return seekingEnabled && isPlayerReady && !adsPlaying && (!error || Boolean(playerHandle.current?.duration))
+  const { isPlayerReady, error, title } = store.getState()
+  const hasKnownEnd = Boolean(playerHandle.current?.duration || (!error && programSpanOf(title?.program)))
+  return seekingEnabled && isPlayerReady && !adsPlaying && hasKnownEnd
 }
 
 function seekTo(session: Session, seconds: number): void {

@@ -33,7 +33,7 @@ import { createRemoteKeys } from './remoteKeys'
 import type { Session } from './session'
 import { updateSkipSegment } from './skipping'
 import { continueSleepTimer, restartSleepTimer } from './sleepTimer'
-import { onMinuteTick, restartPlayer, startPlayer, stopPlayer } from './start'
+import { isGivenUp, mustWait, onMinuteTick, restartPlayer, startPlayer, stopPlayer } from './start'
 import { cancelChannelChoice, leavePlayer, onBackKey, updateNextEpisodeOffer } from './switchTitle'
 import { pauseVideo, playVideo } from './transport'
 
@@ -118,7 +118,7 @@ export function onConnectionChange(session: Session, isConnected: boolean): void
   if (gate || isPaused || playerStore.getState().pausedIntentionally) return
   const copy = title && storedCopyOf(title)
   // A returning connection doesn't restart playback in the background: the device may be in the viewer's pocket.
-  const canRestart = isConnected && error && appState() === 'active'
+  const canRestart = isConnected && error && !isGivenUp(session) && appState() === 'active'
   if (canRestart || (!isConnected && copy && copy.url !== stream?.url)) restartPlayer(session)
 }
 
@@ -142,19 +142,18 @@ async function restartLive(session: Session, shouldPlay: boolean): Promise<void>
   // The guide may still be yesterday's, which lacks today's programmes.
   await refreshTodaysGuideWhenDue()
   if (session.playback !== playback) return
-  const hasPressedPlay = session.playerHandle.current?.paused === false
-  const hasPressedPause = playerStore.getState().pausedIntentionally
+  const isUnwanted = shouldPlay ? mustWait(session) : session.playerHandle.current?.paused !== false
   // Not `restartPlayer`: this is a new viewing, with its own ad.
   session.viewing.restoreNavState?.()
   void startPlayer(session)
-  if (shouldPlay ? hasPressedPause : !hasPressedPlay) pauseVideo(session)
+  if (isUnwanted) pauseVideo(session)
 }
 
 /** Resumes playback after a short wait for positions from other devices. */
 async function resumeAfterSync(session: Session): Promise<void> {
   const { playback } = session
   await whenPositionsLoaded()
-  if (session.playback === playback && !playerStore.getState().pausedIntentionally) playVideo(session)
+  if (session.playback === playback && !mustWait(session)) playVideo(session)
 }
 
 export function onAppStateChange(session: Session, state: ForegroundState): void {

@@ -113,6 +113,17 @@ test('a programme on air that is loaded again before it plays starts where the v
   await vi.waitFor(() => expect(state.starts).toEqual([0, 60]))
 })
 
+test('a film without an end marker continues at its position after the decoder was lost', async () => {
+  const { MediaCore } = await import('./MediaCore')
+  const core = new MediaCore()
+  core.load({ url: '/film.m3u8', type: 'application/x-mpegurl', startAt: 0 })
+  await vi.waitFor(() => expect(state.isLoaded).toBe(true))
+  Object.assign(core.video, { readyState: 4, currentTime: 10, played: { length: 1 } })
+  core.suspend()
+  core.play()
+  await vi.waitFor(() => expect(state.starts).toEqual([0, 10]))
+})
+
 test("a past programme starts at its beginning if a browser's own player ignores the date", async () => {
   const { MediaCore } = await import('./MediaCore')
   const core = new MediaCore()

@@ -357,7 +357,8 @@ export class MediaCore {
   private get resumeAt(): number | undefined {
     const { video, streaming, source } = this
     if (video.played.length === 0) return source?.startAt
-    const hasPosition = !streaming?.isLive() || this.hasProgramTime
+    // A film without an end marker counts as live, but always has a start position.
+    const hasPosition = source?.startAt !== undefined || !streaming?.isLive() || this.hasProgramTime
     return source?.isLive || !hasPosition || video.ended ? undefined : this.time
   }
 
