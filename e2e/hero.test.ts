@@ -9,6 +9,7 @@ import {
   changeHero,
   description,
   expectHeroImagesLoaded,
+  expectSlide,
   hero,
   inCurrentSlide,
   pagingDot,
@@ -67,6 +68,38 @@ test('a film that was started offers to continue', async ({ page, remote, signed
   await remote.expectFocus('btn-main')
   await expect(button(page, 'btn-main')).toHaveText(/^Continue/)
   await expect(inCurrentSlide(page, 'progress_bar_progress_view_container')).toBeVisible()
+  await remote.press('select')
+  await expectRoute(page, 'Movie_Player')
+})
+
+test('the title under the focus stays when the guide is late and brings a channel before it', async ({
+  page,
+  remote,
+  signedIn,
+}) => {
+  await setHeroList(page, 'Mixed', 'evening')
+  const items = [
+    { _id: 'ch1', contentType: 'Channels' },
+    { _id: 'm41', contentType: 'Movies' },
+    { _id: 'm3', contentType: 'Movies' },
+  ]
+  await page.route(/evening_list\.json/, route => route.fulfill({ json: [{ items }] }))
+  let sendGuide = () => {}
+  const isGuideDue = new Promise<void>(resolve => {
+    sendGuide = resolve
+  })
+  await page.route(/\/epg\//, async route => {
+    await isGuideDue
+    await route.continue()
+  })
+  await signedIn()
+  await remote.expectFocus('btn-main')
+  await expect(hero(page).locator('.hero-paging > *')).toHaveCount(2)
+  const title = await description(page).innerText()
+  sendGuide()
+  await expect(hero(page).locator('.hero-paging > *')).toHaveCount(3)
+  await expect(description(page)).toHaveText(title)
+  await expectSlide(page, 1)
   await remote.press('select')
   await expectRoute(page, 'Movie_Player')
 })

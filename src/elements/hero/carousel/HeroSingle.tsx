@@ -48,7 +48,7 @@ function Carousel(props: SlidesProps) {
   const padding = { paddingTop: getSingleHeroTop(top), paddingLeft: width - box.width - s(getHeroBoxSideGap()) }
   const count = items.length
   const autoPlays = useIsCarouselAutoPlayEnabled()
-  const core = useSwiperCore({ count, elementWidth: box.width, glideMs: useGlideDuration(), isFrozen, autoPlays })
+  const core = useSwiperCore({ items, elementWidth: box.width, glideMs: useGlideDuration(), isFrozen, autoPlays })
   const { index, root, pan, autoPlay } = core
   const buttons = useRef<HTMLDivElement>(null)
   useSlideFocus(core, {

@@ -60,7 +60,7 @@ function Cards(props: SlidesProps & { look: CardLook }) {
   const count = items.length
   const carouselAutoPlays = useIsCarouselAutoPlayEnabled()
   const autoPlays = !isSingle || carouselAutoPlays
-  const core = useSwiperCore({ count, elementWidth, glideMs: useGlideDuration(), isFrozen, autoPlays })
+  const core = useSwiperCore({ items, elementWidth, glideMs: useGlideDuration(), isFrozen, autoPlays })
   // The background may render later, because it must not delay the first frame of the slide animation.
   const backdropItem = useDeferredValue(items[core.index]!)
   // For keyboards: the arrow keys change the slide while the dots have the focus.

@@ -52,7 +52,7 @@ function Slides(props: SlidesProps & { look: SliderLook }) {
   const count = items.length
   const buttons = useRef<HTMLDivElement>(null)
   const leadIn = swaps ? undefined : () => fadeOutButtons(buttons.current)
-  const core = useSwiperCore({ count, elementWidth: width, glideMs: swaps ? 0 : glideMs, isFrozen, leadIn })
+  const core = useSwiperCore({ items, elementWidth: width, glideMs: swaps ? 0 : glideMs, isFrozen, leadIn })
   useSlideFocus(core, { buttons, hasPreferredFocus, buttonsKey: focusKey, dotsKey: SWIPER_PAGINATION_KEY })
   useButtonFade(buttons, swaps ? 0 : core.position, glideMs)
 

@@ -15,7 +15,7 @@ type Props<Item> = {
 
 /** Fills its parent, and doesn't clip the slides beside the current one. */
 export function Swiper<Item>({ items, core, neighbourScale, renderSlide }: Props<Item>) {
-  const { position, lag, elementWidth, glideMs, track } = core
+  const { position, index, lag, elementWidth, glideMs, track } = core
   const moves = items.length > 1
   // On compositor layers, the slides can move without a repaint.
   const layer = moves && (glideMs > 0 || !isTV()) && { willChange: 'transform' }
@@ -41,7 +41,7 @@ export function Swiper<Item>({ items, core, neighbourScale, renderSlide }: Props
               },
             ]}
           >
-            {renderSlide(items[slideIndexAt(position + offset, items.length)]!, offset === 0)}
+            {renderSlide(items[slideIndexAt(index + offset, items.length)]!, offset === 0)}
           </View>
         </View>
       ))}

@@ -8,7 +8,8 @@ import { dragSteps, slideIndexAt } from './slidePositions'
 import { useHeroAutoPlay } from './useHeroAutoPlay'
 
 type Options = {
-  count: number
+  /** The slides. If they are replaced, the same title stays shown. */
+  items: readonly { _id: string }[]
   /** The distance from one slide to the next. */
   elementWidth: number
   glideMs: number
@@ -38,15 +39,16 @@ export function useGlideDuration(): number {
 export const useIsCarouselAutoPlayEnabled = () => usePerfFlag('heroMode') !== 'static'
 
 export function useSwiperCore(options: Options) {
-  const { count, elementWidth, glideMs, isFrozen = false, autoPlays = true, heroNotFocusable, leadIn } = options
+  const { items, elementWidth, glideMs, isFrozen = false, autoPlays = true, heroNotFocusable, leadIn } = options
   // `lag`: the distance of the animation in slides, rounded up.
   const [{ position, lag }, setPosition] = useState({ position: 0, lag: 0 })
+  const index = useShownIndex(items, position)
   const root = useRef<HTMLDivElement>(null)
   const track = useRef<HTMLDivElement>(null)
   const glide = useRef<Animation>(undefined)
   /** Called while a drag moves the slides, and with 0 at its end. */
   const onDrag = useRef<(turned: number) => void>(undefined)
-  const canMove = count > 1 && !isFrozen
+  const canMove = items.length > 1 && !isFrozen
 
   /** Stops the animation, and returns by how many pixels the slides were shifted. */
   function stopAnimation(): number {
@@ -101,8 +103,19 @@ export function useSwiperCore(options: Options) {
     },
   })
 
-  const index = slideIndexAt(position, count)
   return { position, lag, index, elementWidth, glideMs, root, track, move, autoPlay, pan, onDrag }
+}
+
+/** The index of the slide at `position`, which only changes with the position or the title's place among the items. */
+function useShownIndex(items: Options['items'], position: number): number {
+  const [ring, setRing] = useState({ items, first: 0 })
+  const indexIn = ({ items, first }: typeof ring) => slideIndexAt(first + position, items.length)
+  if (ring.items === items) return indexIn(ring)
+  const shown = ring.items[indexIn(ring)]
+  const index = items.findIndex(({ _id }) => _id === shown?._id)
+  const next = { items, first: index < 0 ? ring.first : index - position }
+  setRing(next)
+  return indexIn(next)
 }
 
 const clamp = (value: number, limit: number) => Math.max(-limit, Math.min(limit, value))

@@ -74,7 +74,7 @@ function SlideShow({ items, type }: Props & { items: HeroItem[] }) {
   const isAnimated = useStickyPerfFlags().chromeAnimations
   const duration = (ms: number) => (isAnimated ? perfDuration(ms) : 0)
   const core = useSwiperCore({
-    count: items.length,
+    items,
     elementWidth: width,
     glideMs: duration(SWIPER_ANIMATION_DURATION_MS),
     heroNotFocusable: true,
