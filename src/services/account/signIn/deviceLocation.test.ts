@@ -18,19 +18,27 @@ test.each([
   expect(contentStore.getState().dataLoadedTimestamp > 0).toBe(loadedAt > 0)
 })
 
-test('a start waits for the location for 15 seconds at most, and not at all once one is known', async () => {
+test('a start waits for the location for five seconds at most, and not at all once one is known', async () => {
   vi.useFakeTimers()
   vi.stubGlobal('window', { localStorage: inMemoryLocalStorage() })
+  let isRefusalDue = false
   const startWithin = async (seconds: number) => {
     let country: string | undefined
-    void locateDevice(() => true).then(() => (country = appStore.getState().countryIso2))
+    void locateDevice(() => true).then(({ soon }) => {
+      country = appStore.getState().countryIso2
+      void soon.then(() => (isRefusalDue = true))
+    })
     await vi.advanceTimersByTimeAsync(seconds * 1000)
     return country
   }
   const respond = () => vi.stubGlobal('fetch', async () => Response.json({ country: 'NL' }))
   const hang = () => vi.stubGlobal('fetch', () => new Promise(() => {}))
   hang()
-  expect([await startWithin(14.9), await startWithin(15)]).toEqual([undefined, 'US'])
+  expect([await startWithin(4.9), await startWithin(5)]).toEqual([undefined, 'US'])
+  // A viewer is only refused for the country once the lookup has had more time.
+  expect(isRefusalDue).toBe(false)
+  await vi.advanceTimersByTimeAsync(10_000)
+  expect(isRefusalDue).toBe(true)
   respond()
   expect(await startWithin(0.1)).toBe('NL')
   hang()

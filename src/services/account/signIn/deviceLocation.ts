@@ -1,3 +1,4 @@
+import { OFFLINE_FALLBACK_MS } from '../../../base/app/constants'
 import { addresses } from '../../../base/app/deployment/globals'
 import { DEFAULT_FETCH_TIMEOUT_MS, fetchWithTimeout } from '../../../base/app/requests/fetchWithTimeout'
 import { reportsFailure, toContentError, toHttpError } from '../../../base/app/requests/serviceResponse'
@@ -77,15 +78,18 @@ export async function refreshLocation(isCurrent: IsCurrent = () => true): Promis
   return true
 }
 
-/** Both tell whether the lookup has updated `appStore`. `soon` waits no longer than one request may take. */
+/**
+ * Both tell whether the lookup has updated `appStore`. `soon` waits as long as one request may take, because a viewer
+ * mustn't be refused for a country that isn't known yet.
+ */
 export type LocationLookup = { current: Promise<boolean>; soon: Promise<boolean> }
 
-/** Waits for the lookup if no earlier location is stored on the device. */
+/** Without a location from an earlier start, waits for the lookup, but not for long: most products need no country. */
 export async function locateDevice(isCurrent: IsCurrent): Promise<LocationLookup> {
   const earlier = await retrieveJson<DeviceLocation>('LastPlace')
   if (earlier && isCurrent()) appStore.setState(earlier)
   const current = refreshLocation(isCurrent)
   const soon = withTimeout(current, DEFAULT_FETCH_TIMEOUT_MS).then(Boolean)
-  if (!earlier && !(await soon) && isCurrent()) appStore.setState(DEFAULT_LOCATION)
+  if (!earlier && !(await withTimeout(current, OFFLINE_FALLBACK_MS)) && isCurrent()) appStore.setState(DEFAULT_LOCATION)
   return { current, soon }
 }
