@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { isTemporaryResize, needsRelayout } from './sizeChange'
+import { isTemporaryResize, needsRelayout, phoneLayoutWidth } from './sizeChange'
 
 const size = (text: string) => {
   const [width = 0, height = 0] = text.split('x').map(Number)
@@ -38,4 +38,13 @@ test.each([
   ["hiding its browser's bars", '412x783', '412x839', 'adopted'],
 ])('for a phone that is %s, the change from %s to %s is %s', (_, previous, next, expected, isTyping = false) => {
   expect(outcome(true, isTyping, previous, next)).toBe(expected)
+})
+
+test.each([
+  ['upright', '412x839', 412],
+  ['in the lower half of a split screen', '412x380', 412],
+  ['unfolded', '701x817', 701],
+  ['unfolded and held sideways', '841x673', 673],
+])('the layout of a phone that is %s (%s) is scaled to %d pixels', (_, window, width) => {
+  expect(phoneLayoutWidth(size(window))).toBe(width)
 })

@@ -22,7 +22,15 @@ export function isTemporaryResize(
   return device.isTyping && now.width === before.width && now.height < before.height
 }
 
-/** On phones, a change of the height alone needs no new layout. */
-export const needsRelayout = (before: WindowSize, now: WindowSize, isPhone: boolean): boolean =>
-  Math.abs(now.width - before.width) >= MIN_CHANGE_PX ||
-  (!isPhone && Math.abs(now.height - before.height) >= MIN_CHANGE_PX)
+/**
+ * The width that an upright phone's layout is scaled to: the shorter edge of an unfolded phone, but not that of a window
+ * that is only low because of a split screen.
+ */
+export const phoneLayoutWidth = ({ width, height }: WindowSize): number =>
+  Math.min(width, Math.max(height, UNFOLDED_PX))
+
+/** On most phones, a change of the height alone needs no new layout. */
+export function needsRelayout(before: WindowSize, now: WindowSize, isPhone: boolean): boolean {
+  const relevant = (size: WindowSize) => [size.width, isPhone ? phoneLayoutWidth(size) : size.height]
+  return relevant(now).some((length, index) => Math.abs(length - relevant(before)[index]!) >= MIN_CHANGE_PX)
+}

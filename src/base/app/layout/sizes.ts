@@ -1,8 +1,8 @@
 // The size and orientation of the layout, and the conversion of design units to CSS pixels.
 import type { Size } from '../../host/window/windowSize'
-import { isPhone, isPWA, isTablet, isTV, isVR, isWeb } from '../device/platform'
+import { isHandheld, isPhone, isPWA, isTablet, isTV, isVR, isWeb } from '../device/platform'
 import { layoutSizes, layoutZoom, type Sizes } from './layoutSize'
-import { isHeldSideways } from './sizeChange'
+import { isHeldSideways, phoneLayoutWidth } from './sizeChange'
 
 type SizeKind = keyof Sizes
 
@@ -34,13 +34,11 @@ export const getRealHeight = (kind: SizeKind = 'window') => realSize(kind).heigh
 
 /** On phones and tablets, the longer edge; on other devices, the width. */
 export function getLandscapeModeWidth(kind: SizeKind = 'window'): number {
-  if (isPhone()) return getRealHeight(kind)
-  return isTablet() ? Math.max(getRealWidth(kind), getRealHeight(kind)) : getRealWidth(kind)
+  return isHandheld() ? Math.max(getRealWidth(kind), getRealHeight(kind)) : getRealWidth(kind)
 }
 
 export function getLandscapeModeHeight(kind: SizeKind = 'window'): number {
-  if (isPhone()) return getRealWidth(kind)
-  return isTablet() ? Math.min(getRealWidth(kind), getRealHeight(kind)) : getRealHeight(kind)
+  return isHandheld() ? Math.min(getRealWidth(kind), getRealHeight(kind)) : getRealHeight(kind)
 }
 
 const playerFollowsDevice = () => isTablet() && !isWeb()
@@ -74,7 +72,7 @@ function scaleFactor(): number {
     televisionFactor ||= windowDiagonal() / LANDSCAPE_DIAGONAL
     return televisionFactor
   }
-  if (isPhone()) return getRealWidth() / PORTRAIT_WIDTH
+  if (isPhone()) return phoneLayoutWidth(realSize('window')) / PORTRAIT_WIDTH
   if (isTablet()) {
     return Math.max(getRealWidth(), getRealHeight()) / LANDSCAPE_WIDTH
   }
