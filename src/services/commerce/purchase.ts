@@ -50,7 +50,7 @@ const LATE_CHARGE_SECONDS = 15 * 60
 /** After this time a title can be ordered again although the credits don't explain its last order. */
 const MAX_UNCERTAINTY_SECONDS = 24 * 3600
 const FIRST_CHECK_SECONDS = 10
-const RETRY_DELAYS_MS = { first: FIRST_CHECK_SECONDS * 1000, longest: 3600_000 }
+const RETRY_DELAYS_MS = { first: FIRST_CHECK_SECONDS * 1000, growth: 1.5, longest: 3600_000 }
 
 const outcome = (kind: 'paid' | 'refused' | 'open' | 'unconfirmed', textKey?: string): PurchaseOutcome => ({
   kind,
