@@ -51,6 +51,41 @@ test('the sleek layout has one bar, and its next and previous buttons preview th
   await expect.poll(() => playbackPosition(page)).toBeGreaterThan(15)
 })
 
+for (const [layout, control, way] of [
+  ['Video Player Standard', 'forward', 'right'],
+  ['Video Player Sleek', 'scrubber', 'up'],
+] as const) {
+  test(`when a seek with "${control}" has failed, OK retries: ${layout}`, async ({
+    page,
+    remote,
+    signedIn,
+    operator,
+    expectedErrors,
+  }) => {
+    expectedErrors.push(/403/)
+    await setDirectPlayHome(page, 'Movies', ['m18'], withPlayerLayout(layout))
+    await signedIn()
+    await playFirstTile(page, remote)
+    await video(page).evaluate((film: HTMLVideoElement) => {
+      film.currentTime = 1200
+    })
+    await expectPlaying(page)
+    await remote.press('select')
+    await remote.expectFocus('playpause')
+    await remote.press(way)
+    await remote.expectFocus(control)
+    const endFailure = operator.rule({ path: '/media/', status: 403 })
+    const key = control === 'scrubber' ? 'right' : 'select'
+    await remote.press(key, key, key, key)
+    await expect(page.getByTestId('player_error')).toBeVisible()
+    await remote.expectFocus('playpause')
+    endFailure()
+    await remote.press('select')
+    await expectPlaying(page)
+    expect(Math.abs((await playbackPosition(page)) - 1200)).toBeGreaterThan(20)
+  })
+}
+
 test('the intro can be skipped with one press', async ({ page, remote, signedIn, picture }) => {
   await setDirectPlayHome(page, 'Movies', ['m24'])
   await signedIn()

@@ -13,6 +13,11 @@ export type NextFocusProps = {
 export type ContainerProps = NextFocusProps & {
   focusKey?: string
   destinations?: readonly string[]
+  /**
+   * The focus keys of the elements inside that get the focus when the focused one disappears, in order of priority. By
+   * default, the closest element gets it.
+   */
+  replacements?: readonly string[]
   trapFocusUp?: boolean
   trapFocusDown?: boolean
   trapFocusLeft?: boolean
@@ -30,7 +35,7 @@ export const nextFocusOf = (props: NextFocusProps): ByDirection<FocusKeys> => ({
 
 /** The props for the DOM element, without those for the focus system. */
 export function viewPropsOf<T extends ContainerProps>(props: T) {
-  const { focusKey, destinations, onFocus, onBlur, ...others } = props
+  const { focusKey, destinations, replacements, onFocus, onBlur, ...others } = props
   const { nextFocusUp, nextFocusDown, nextFocusLeft, nextFocusRight, ...rest } = others
   const { trapFocusUp, trapFocusDown, trapFocusLeft, trapFocusRight, ...view } = rest
   return view
@@ -54,6 +59,7 @@ export function useContainer(
       right: props.trapFocusRight,
     }
     container.destinations = props.destinations
+    container.replacements = props.replacements
     container.onFocus = props.onFocus
     container.onBlur = props.onBlur
     container.forgetsFocus = more?.forgetsFocus

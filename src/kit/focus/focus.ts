@@ -398,10 +398,21 @@ export const isFocusWithin = (container: Container): boolean =>
 
 function findReplacement(lost: FocusMemory): Target | undefined {
   const page = pageCovering(lost)
-  if (!page) return findRememberedTarget(lost, 'soon', true) ?? findClosestTo(lost)
+  if (!page) return findRememberedTarget(lost, 'soon', true) ?? findNamedReplacement(lost) ?? findClosestTo(lost)
   // A page without a target may still be loading, so the focus doesn't move on to the menu, where a second press could
   // open an entry. Televisions are an exception, because a loader can have the focus there.
   return findEntryTargetIn(page, 'soon') ?? (isTV() ? findClosestTo(lost) : undefined)
+}
+
+/** Searches the `replacements` of the containers around the lost element. */
+function findNamedReplacement({ ancestors }: FocusMemory): Target | undefined {
+  for (const { element, replacements = [] } of ancestors) {
+    for (const key of replacements) {
+      const holder = nodeByFocusKey(key)
+      if (holder && element.contains(holder.element)) return findEntryTarget(holder, 'soon')
+    }
+  }
+  return undefined
 }
 
 /** The page that covers the one where the focus was. */

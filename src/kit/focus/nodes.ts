@@ -38,6 +38,7 @@ export type Container = Common & {
   kind: 'container'
   traps: ByDirection<boolean>
   destinations?: readonly string[]
+  replacements?: readonly string[]
   /** The last focused element inside, except placeholders. */
   lastFocus?: FocusMemory
   forgetsFocus?: boolean

@@ -4,6 +4,7 @@ import { isPWA, isTV, isWebBased } from '../../../base/app/device/platform'
 import { playerStore, usePlayerStore } from '../../../base/app/stores/playerStore'
 import type { PlayerDescriptor } from '../../../base/schemas/descriptor/player'
 import { GradientOverlay } from '../../../kit/components/gradients/GradientOverlay'
+import { FocusGroup } from '../../../kit/focus/FocusGroup'
 import { isUsingTouch } from '../../../kit/focus/moving/touch'
 import { StyleSheet, View } from '../../../kit/focus/primitives'
 import { AdProgress } from '../overlays/AdProgress'
@@ -107,9 +108,19 @@ function useFade(isShown: boolean): boolean {
   return !wasShown || (isTV() && !isWebBased())
 }
 
+/**
+ * The controls that get the focus when the focused one disappears, such as a seek button after an error. The closest
+ * control could be "Favorite", and a second press of OK would trigger it.
+ */
+const REPLACEMENTS = ['playpause', 'back']
+
 /** The layouts aren't loaded lazily: suspending here would hide the video. */
 export function ControlsLayout({ session, styling, screenName }: Omit<Props, 'isVideoOnly'>) {
   const isSleek = styling.type === 'Video Player Sleek'
   const Layout = isPWA() ? (isSleek ? PwaSleek : PwaVideoPlayer) : isSleek ? VideoSleek : VideoStandard
-  return <Layout {...usePlayerLayoutProps(session, styling, screenName)} />
+  return (
+    <FocusGroup replacements={REPLACEMENTS} style={{ display: 'contents' }}>
+      <Layout {...usePlayerLayoutProps(session, styling, screenName)} />
+    </FocusGroup>
+  )
 }

@@ -36,14 +36,11 @@ export function useRowButtons(props: PlayerLayoutProps) {
   const [first] = useState(() => firstFocusButton([...buttons.controls, ...buttons.trailing], props.firstFocusKey))
   const hasPlay = buttons.controls.includes('playpause')
   const hadPlay = useRef(hasPlay)
-  // When the focused play button disappears, the focus moves to the back button. A second press would otherwise hit the
-  // button that takes the play button's position.
+  // The back button only has the preferred focus while there is no play button.
   useLayoutEffect(() => {
-    const focus = getCurrentFocus()
     const isNew = hasPlay && !hadPlay.current
     hadPlay.current = hasPlay
-    if (!hasPlay && focus === 'playpause') setFocus('back')
-    else if (isNew && focus === 'back' && Number.isFinite(msSinceAutoFocus())) setFocus('playpause')
+    if (isNew && getCurrentFocus() === 'back' && Number.isFinite(msSinceAutoFocus())) setFocus('playpause')
   }, [hasPlay])
   return { ...buttons, first }
 }
