@@ -1,5 +1,6 @@
 import { expect, test } from './steps/fixtures'
 import { expectPlaying, playbackPosition, setDirectPlayHome, video } from './steps/playerSteps'
+import { changeProfiles } from './steps/profilePicker'
 import { expectRoute } from './steps/route'
 
 test('a player that is closed by another page saves its position', async ({ page, remote, signedIn, host }) => {
@@ -81,4 +82,35 @@ test('a film continues after an outage in which a gateway responds with HTML pag
   await page.unroute(/\/media\/segments\//)
   await expectPlaying(page)
   expect(await playbackPosition(page)).toBeGreaterThanOrEqual(1200)
+})
+
+test('a film plays on with its subtitles while the server refuses requests for some seconds', async ({
+  page,
+  signedIn,
+  host,
+  operator,
+  expectedErrors,
+}) => {
+  expectedErrors.push(/503|403/)
+  await changeProfiles(page, profiles => profiles.map(profile => ({ ...profile, subtitles: 'en' })))
+  operator.rule({ path: 'subtitles-en.vtt', status: 503, times: 1 })
+  await signedIn()
+  await host.call('navigation', 'playTitle', 'Movies', 'm1')
+  await expectPlaying(page)
+  await expect(page.getByTestId('player_subtitles')).not.toBeEmpty()
+  const bufferedSeconds = () =>
+    video(page).evaluate(({ buffered, currentTime }: HTMLVideoElement) => buffered.end(0) - currentTime)
+  await expect.poll(bufferedSeconds).toBeGreaterThan(9)
+  const interruptions = await video(page).evaluateHandle((film: HTMLVideoElement) => {
+    const events: string[] = []
+    for (const name of ['pause', 'waiting', 'emptied']) film.addEventListener(name, () => events.push(name))
+    return events
+  })
+  const refusals = () => operator.requests.filter(({ path }) => path.startsWith('/media/segments/')).length
+  const endRefusal = operator.rule({ path: '/media/', status: 403 })
+  const before = refusals()
+  await expect.poll(refusals).toBeGreaterThan(before + 5)
+  endRefusal()
+  await expect.poll(bufferedSeconds).toBeGreaterThan(9)
+  expect(await interruptions.jsonValue()).toEqual([])
 })

@@ -7,7 +7,7 @@ const MAX_BUFFER_SHARE = 1 / 3
 /** The shortest delays before a retry, without jitter. */
 const MIN_DELAY_MS = { playing: 400, stalled: 1500 }
 
-function bufferedMs({ buffered, currentTime }: HTMLVideoElement): number {
+export function bufferedMs({ buffered, currentTime }: HTMLVideoElement): number {
   return buffered.length > 0 ? 1000 * (buffered.end(buffered.length - 1) - currentTime) : 0
 }
 

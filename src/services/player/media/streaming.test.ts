@@ -118,23 +118,18 @@ async function play(onTracks = () => {}) {
   return { streaming, video, fail, onError, reportedAfter }
 }
 
-test.each<
-  [error: string, status: number | undefined, severity: number, whilePlaying: number | undefined, whileStalled: number]
->([
-  ['a lost connection', undefined, CRITICAL, undefined, 20],
-  ['a missing segment', 404, CRITICAL, undefined, 4],
-  ['an overloaded host', 503, CRITICAL, undefined, 20],
-  ['a refused stream', 403, CRITICAL, 0, 0],
-  ['a missing live playlist', 404, RECOVERABLE, undefined, 21],
-  ['a refused live playlist', 403, RECOVERABLE, undefined, 0],
-])(
-  '%s is reported after its own delay, while playing and while stalled',
-  async (_, status, severity, whilePlaying, whileStalled) => {
-    expect((await play()).reportedAfter(status, severity)).toBe(whilePlaying)
-    library.isBuffering = true
-    expect((await play()).reportedAfter(status, severity)).toBe(whileStalled)
-  },
-)
+test.each<[error: string, status: number | undefined, severity: number, whileStalled: number]>([
+  ['a lost connection', undefined, CRITICAL, 20],
+  ['a missing segment', 404, CRITICAL, 4],
+  ['an overloaded host', 503, CRITICAL, 20],
+  ['a refused segment', 403, CRITICAL, 0],
+  ['a missing live playlist', 404, RECOVERABLE, 21],
+  ['a refused live playlist', 403, RECOVERABLE, 0],
+])('%s ends playback after its own delay, but not while the buffer still plays', async (_, status, severity, delay) => {
+  expect((await play()).reportedAfter(status, severity)).toBeUndefined()
+  library.isBuffering = true
+  expect((await play()).reportedAfter(status, severity)).toBe(delay)
+})
 
 test('while offline a stalled stream reports no error, and later only if it stays stalled for some time', async () => {
   deviceStore.setState({ isConnectedToNetwork: false })

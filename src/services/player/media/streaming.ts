@@ -10,7 +10,7 @@ import '../../../base/host/mediaRequests'
 import { configureFairPlay, drmSettings } from './licences'
 import type { AbrStrategy, Cue, MediaCoreError, MediaCoreSource, PlayerTrack } from './mediaTypes'
 import { loadWithGap, skipMissingSegments } from './missingSegments'
-import { createPlaylistRetryDelay } from './playlistRetries'
+import { bufferedMs, createPlaylistRetryDelay } from './playlistRetries'
 import { flattenCue } from './streamCues'
 import type { Subtitles } from './subtitles'
 
@@ -190,11 +190,14 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
     const isMissing = hasResponse && skipIfMissing(error)
     // A missing segment of a live stream isn't final: playback can continue as soon as the next segments are broadcast.
     const isFinal = meaning !== 'outage' && !(isMissing && player.isLive())
-    // `failedFor` is 0 as long as the buffer still plays.
-    const mayRecover = !isRefused && failedFor < (isFinal ? STALL_TIMEOUT_MS.gone : STALL_TIMEOUT_MS.outage)
+    const timeout = isRefused ? 0 : isFinal ? STALL_TIMEOUT_MS.gone : STALL_TIMEOUT_MS.outage
+    // While the buffer still plays, no failure ends playback.
+    const mayRecover = !failingSince || failedFor < timeout
     // Another request is only worth it on a live stream, where the missing segment might just be late.
     if (isMissing && mayRecover && !player.isLive()) return
-    const isRetried = isNetwork && mayRecover && retryStreaming(error, failingSince ? 1 : 3)
+    // A refusal is final once playback has stalled, so the last retry begins when the buffer is used up.
+    const delay = failingSince ? 1 : isRefused ? Math.min(3, bufferedMs(video) / 1000) : 3
+    const isRetried = isNetwork && mayRecover && retryStreaming(error, delay)
     if (!isRetried) listeners.onError(mediaErrorOf(error))
   })
 
