@@ -245,7 +245,8 @@ async function restartWhenAvailable(session: Session, failedStatus?: number, has
     hasResponded = false
     if (mustWait(session)) continue
     let status = await fetchStatus()
-    if (meaningOfStatus(status) === 'gone' && !isBroadcastType(type)) {
+    // The playlist may still be there although its segments are gone.
+    if ([status, failedStatus ?? status].some(one => meaningOfStatus(one) === 'gone') && !isBroadcastType(type)) {
       await refreshStreamAddresses(type, item, unit).catch(() => {})
       status = await fetchStatus()
     }

@@ -25,16 +25,21 @@ function allowEmptySubtitles(request: shaka.extern.Request, mimeType: string): v
   request.retryParameters.connectionTimeout = SUBTITLES_TIMEOUT_MS
 }
 
+/** Playback that is still this close to the end of a skipped segment has found nothing to play there. */
+const SKIP_MARGIN_SECONDS = 0.5
+
 /** `loadNext` resumes loading after an error. */
-export function skipMissingSegments(
+export function watchSegments(
   player: shaka.Player,
   video: HTMLVideoElement,
-  isStalled: () => boolean,
   loadNext: (error: shaka.util.Error) => void,
   signal: AbortSignal | undefined,
 ) {
   const segments = new Map<string, shaka.media.SegmentReference>()
-  let missing: { segment: shaka.media.SegmentReference; error: shaka.util.Error } | undefined
+  let lastSkip = { from: 0, to: Number.NEGATIVE_INFINITY }
+  /** Where playback has stalled, not counting the segments that were skipped since. */
+  const stalledAt = () =>
+    Math.abs(video.currentTime - lastSkip.to) < SKIP_MARGIN_SECONDS ? lastSkip.from : video.currentTime
 
   const onRequest: shaka.extern.RequestFilter = (_, request, { segment, stream } = {}) => {
     const [address] = request.uris
@@ -45,45 +50,30 @@ export function skipMissingSegments(
     const [oldest] = segments.keys()
     if (oldest && segments.size > MAX_SEGMENTS) segments.delete(oldest)
   }
-
-  let timer: ReturnType<typeof setTimeout> | undefined
-  function skipMissing(): void {
-    clearTimeout(timer)
-    if (!missing || !isStalled() || missing.segment.getStartTime() - video.currentTime > STALL_MARGIN_SECONDS) return
-    const target = missing.segment.getEndTime() + ROUNDING_SECONDS
-    // On a live stream, the end of the missing segment may still be ahead of the live edge.
-    const secondsToWait = player.isLive() ? target - player.seekRange().end : 0
-    if (secondsToWait > 0) {
-      timer = setTimeout(skipMissing, 1000 * secondsToWait)
-      return
-    }
-    // Without this setting the library would request the missing segment again, in case the playlist's times are
-    // inaccurate.
-    player.configure('streaming.inaccurateManifestTolerance', 0)
-    video.currentTime = target
-  }
-
   player.addEventListener('loading', () => player.getNetworkingEngine()?.registerRequestFilter(onRequest))
-  player.addEventListener('unloading', () => {
-    missing = undefined
-  })
-  player.addEventListener('buffering', skipMissing)
-  video.addEventListener('play', skipMissing, { signal })
-  // Resumes loading, which the library stopped at the missing segment.
-  const onSeeking = () => {
-    const skipped = missing
-    missing = undefined
-    if (skipped) loadNext(skipped.error)
-  }
-  video.addEventListener('seeking', onSeeking, { signal })
 
-  /** Returns whether the error is about a missing segment that can be skipped. */
-  return (error: shaka.util.Error): boolean => {
-    const [address, status] = error.data
-    const segment = meaningOfStatus(status) === 'gone' && video.readyState > 0 ? segments.get(address) : undefined
-    missing = segment && { segment, error }
-    skipMissing()
-    return segment !== undefined
+  return {
+    /** The segment that the error is about, if the server lacks it and playback could continue after it. */
+    missingSegment({ data: [address, status] }: shaka.util.Error): shaka.media.SegmentReference | undefined {
+      return meaningOfStatus(status) === 'gone' && video.readyState > 0 ? segments.get(address) : undefined
+    },
+    /** Returns false if playback hasn't reached the segment, or if a live stream doesn't have the next one yet. */
+    skip(segment: shaka.media.SegmentReference, error: shaka.util.Error): boolean {
+      const target = segment.getEndTime() + ROUNDING_SECONDS
+      if (segment.getStartTime() - video.currentTime > STALL_MARGIN_SECONDS) return false
+      if (player.isLive() && target > player.seekRange().end) return false
+      // Without this setting the library would request the missing segment again, in case the playlist's times are
+      // inaccurate.
+      player.configure('streaming.inaccurateManifestTolerance', 0)
+      video.addEventListener('seeking', () => loadNext(error), { once: true, signal })
+      lastSkip = { from: stalledAt(), to: target }
+      video.currentTime = target
+      return true
+    },
+    /** Returns to the last picture if nothing was found after the missing segments. */
+    undoSkip(): void {
+      if (stalledAt() !== video.currentTime) video.currentTime = stalledAt()
+    },
   }
 }
 

@@ -182,26 +182,53 @@ test('a reused video element keeps no listeners of earlier players', async () =>
   expect(calls).not.toHaveLength(0)
 })
 
-test.each([
-  ['a film continues after a missing segment, once playback has reached it', undefined, 0],
-  ['a channel continues after a missing segment as soon as that has been broadcast', 27, 3],
-])('%s', async (_, liveEdge, wait) => {
-  const { video, fail, onError } = await play()
-  const element = Object.assign(video, { currentTime: 10 })
+/** The server lacks the next segment, which playback reaches after 14 seconds. */
+async function missNextSegment() {
+  const { video, fail, ...rest } = await play()
   library.player.dispatchEvent(new Event('loading'))
-  const segment = { getStartTime: () => 24, getEndTime: () => 30 }
-  library.requestFilter(1, { uris: ['https://host.test/1.m4s'] }, { segment })
-  library.liveEdge = liveEdge
-  fail(404)
-  expect(element.currentTime).toBe(10)
-  element.currentTime = 23.7
+  const requestNext = () => {
+    const start = Math.max(24, Math.floor(video.currentTime / 6) * 6)
+    const segment = { getStartTime: () => start, getEndTime: () => start + 6 }
+    library.requestFilter(1, { uris: ['https://host.test/1.m4s'] }, { segment })
+    fail(404)
+  }
+  video.currentTime = 10
+  requestNext()
+  expect([video.currentTime, library.retries]).toEqual([10, 1])
+  video.currentTime = 23.7
   library.isBuffering = true
-  library.player.dispatchEvent(new Event('buffering'))
-  vi.advanceTimersByTime(1000 * wait)
-  library.liveEdge = liveEdge && liveEdge + wait + 1
-  vi.advanceTimersByTime(1000)
-  expect(element.currentTime).toBeCloseTo(30.1)
+  return { video, requestNext, ...rest }
+}
+
+test.each([
+  ['a film continues after a missing segment, once playback has reached it', undefined],
+  ['a channel continues after a missing segment as soon as that has been broadcast', 27],
+])('%s', async (_, liveEdge) => {
+  const { video, requestNext, onError } = await missNextSegment()
+  library.liveEdge = liveEdge
+  if (liveEdge) {
+    requestNext()
+    expect(video.currentTime).toBe(23.7)
+    library.liveEdge = 31
+  }
+  requestNext()
+  expect(video.currentTime).toBeCloseTo(30.1)
   expect(onError).not.toHaveBeenCalled()
+})
+
+test('a film whose segments are all missing fails once, at its last picture, and requests nothing more', async () => {
+  const { video, requestNext, onError } = await missNextSegment()
+  for (let failures = 0; failures < 20; failures += 1) {
+    requestNext()
+    video.dispatchEvent(new Event('seeking'))
+    vi.advanceTimersByTime(500)
+  }
+  expect(onError).toHaveBeenCalledOnce()
+  expect(video.currentTime).toBe(23.7)
+  library.retries = 0
+  for (const name of ['seeking', 'play']) video.dispatchEvent(new Event(name))
+  requestNext()
+  expect(library.retries).toBe(0)
 })
 
 test('a film of which the first segment is missing starts with the second one', async () => {

@@ -9,7 +9,7 @@ import { meaningOfStatus } from '../../../base/host/responseMeaning'
 import '../../../base/host/mediaRequests'
 import { configureFairPlay, drmSettings } from './licences'
 import type { AbrStrategy, Cue, MediaCoreError, MediaCoreSource, PlayerTrack } from './mediaTypes'
-import { loadWithGap, skipMissingSegments } from './missingSegments'
+import { loadWithGap, watchSegments } from './missingSegments'
 import { bufferedMs, createPlaylistRetryDelay } from './playlistRetries'
 import { flattenCue } from './streamCues'
 import type { Subtitles } from './subtitles'
@@ -140,6 +140,7 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
 
   /** When requests began to fail while playback was stalled, or 0. */
   let failingSince = 0
+  let hasFailed = false
   const { signal } = listeners
   const onPlaying = () => {
     failingSince = 0
@@ -161,11 +162,19 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
     return true
   }
 
-  const skipIfMissing = skipMissingSegments(player, video, isStalled, error => retryStreaming(error, 0), signal)
+  const segments = watchSegments(player, video, error => retryStreaming(error, 0), signal)
   const delayPlaylistRetry = createPlaylistRetryDelay(player, video, isStalled, RETRIES.maxAttempts)
+
+  /** Nothing is requested after an error until the next load. */
+  function fail(error: shaka.util.Error): void {
+    hasFailed = true
+    segments.undoSkip()
+    listeners.onError(mediaErrorOf(error))
+  }
 
   player.addEventListener('error', event => {
     const error = (event as CustomEvent<shaka.util.Error>).detail
+    if (hasFailed) return event.preventDefault()
     const hasResponse = error.code === Code.BAD_HTTP_STATUS
     const meaning = hasResponse ? meaningOfStatus(error.data[1]) : 'outage'
     // A refused request would probably fail again: its address may have expired, or may be signed for another network.
@@ -178,7 +187,7 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
       // A `handled` failure has switched to another quality, whose playlist is needed at once.
       if (!error.handled && isAboutPlaylist(error)) delayPlaylistRetry()
       // The library keeps requesting a live playlist that fails, so the error is only reported if playback has stalled.
-      if (failingSince && (isRefused || failedFor > STALL_TIMEOUT_MS.outage)) listeners.onError(mediaErrorOf(error))
+      if (failingSince && (isRefused || failedFor > STALL_TIMEOUT_MS.outage)) fail(error)
       return
     }
     event.preventDefault()
@@ -187,18 +196,18 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
       video.addEventListener('play', () => retryStreaming(error, 0), { once: true, signal })
       return
     }
-    const isMissing = hasResponse && skipIfMissing(error)
+    const missing = hasResponse ? segments.missingSegment(error) : undefined
     // A missing segment of a live stream isn't final: playback can continue as soon as the next segments are broadcast.
-    const isFinal = meaning !== 'outage' && !(isMissing && player.isLive())
+    const isFinal = meaning !== 'outage' && !(missing && player.isLive())
     const timeout = isRefused ? 0 : isFinal ? STALL_TIMEOUT_MS.gone : STALL_TIMEOUT_MS.outage
     // While the buffer still plays, no failure ends playback.
     const mayRecover = !failingSince || failedFor < timeout
-    // Another request is only worth it on a live stream, where the missing segment might just be late.
-    if (isMissing && mayRecover && !player.isLive()) return
-    // A refusal is final once playback has stalled, so the last retry begins when the buffer is used up.
-    const delay = failingSince ? 1 : isRefused ? Math.min(3, bufferedMs(video) / 1000) : 3
+    if (missing && failingSince && mayRecover && segments.skip(missing, error)) return
+    // Once playback has stalled, a refusal is final and a missing segment is skipped. So the last retry begins when the
+    // buffer is used up.
+    const delay = failingSince ? 1 : meaning === 'outage' ? 3 : Math.min(3, bufferedMs(video) / 1000)
     const isRetried = isNetwork && mayRecover && retryStreaming(error, delay)
-    if (!isRetried) listeners.onError(mediaErrorOf(error))
+    if (!isRetried) fail(error)
   })
 
   function showText(): void {
@@ -272,6 +281,7 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
     /** Rejects with a `MediaCoreError`. */
     async load(source: MediaCoreSource, options: StreamingOptions, isWanted: () => boolean): Promise<void> {
       failingSince = 0
+      hasFailed = false
       startAt = source.startAt
       chosenText = undefined
       shownText = undefined
