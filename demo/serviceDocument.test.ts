@@ -11,7 +11,8 @@ import { AccountUserSchema } from '../src/base/schemas/account'
 import { coerce } from '../src/base/schemas/coerce'
 import { AppDescriptorSchema } from '../src/base/schemas/descriptor'
 import { EpgDataSchema, ProgramSchema } from '../src/base/schemas/epg'
-import { MoviesSchema } from '../src/base/schemas/items/video'
+import { ChannelsSchema } from '../src/base/schemas/items/live'
+import { MoviesSchema, SeriesSchema } from '../src/base/schemas/items/video'
 import { LatestResponseSchema } from '../src/base/schemas/latest'
 import { describeFaults } from '../src/base/schemas/parse'
 import { isPlainObject } from '../src/base/schemas/values'
@@ -105,6 +106,8 @@ test.each([
   ['/auth/login', 'user', AccountUserSchema],
   ['/mo1_bundle_v3.json', 'data.0.categories.0.movies.0', MoviesSchema],
   ['/m1_details.json', '', MoviesSchema],
+  ['/s1_details.json', '', SeriesSchema],
+  ['/li1_bundle_v3.json', 'data.0.categories.0.channels.0', ChannelsSchema],
   ['/li1_05', '0', EpgDataSchema],
   ['/ch1_05', '0', ProgramSchema],
   ['/latest.json', '', LatestResponseSchema],

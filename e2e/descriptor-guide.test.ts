@@ -121,17 +121,34 @@ const OPENERS: Record<string, (page: Page) => Promise<unknown>> = {
   "the viewer's lists": PAGE_OPENERS['My Library'],
 }
 
+/** The descriptions in the records of docs/service.md. */
+const descriptionsIn = (file: string) =>
+  [...responses.find(({ path }) => path.endsWith(file))!.json.matchAll(/"t": "(.{20,}?)"/g)].map(
+    ([, text = '']) => text,
+  )
+
+const DESCRIPTIONS: Record<string, string[]> = {
+  'a film': descriptionsIn('/m1_details.json'),
+  'a series': descriptionsIn('/s1_details.json'),
+}
+
 async function expectTexts(page: Page, texts: readonly string[]): Promise<void> {
   expect(texts).not.toEqual([])
   for (const text of texts) await expect.soft(currentPage(page).getByText(text, { exact: true }).first()).toBeVisible()
 }
 
-test('the pages and settings in the tables of docs/descriptor.md show what is promised there', async ({
-  page,
-  baseURL,
-  expectedErrors,
-  picture,
-}) => {
+/** Players use these elements, and phones the last one. */
+const USED_ELSEWHERE = ['player_video', 'player_audio', 'player_rss', 'player_video_vertical', 'guide_vertical']
+
+const { type: _, ...headerElements } = HeaderSchema.shape
+
+const types = Object.values(CONTENT_TYPE_CONFIG)
+const USED_SCREENS: readonly unknown[] = [
+  ...MENU_ROUTES,
+  ...types.flatMap(({ detailsScreen, playerScreen }) => [detailsScreen, playerScreen]),
+]
+
+test('the tables in docs/descriptor.md are right', async ({ page, baseURL, expectedErrors, picture }) => {
   test.slow()
   await useDocumentedRecords(page, baseURL!)
   // A new account has no documents yet.
@@ -145,8 +162,9 @@ test('the pages and settings in the tables of docs/descriptor.md show what is pr
   await chooseFirstProfile(page)
   for (const { name, texts } of pages) {
     await test.step(name, async () => {
+      expect(Object.keys(OPENERS)).toContain(name)
       await OPENERS[name]!(page)
-      await expectTexts(page, texts)
+      await expectTexts(page, [...texts, ...(DESCRIPTIONS[name] ?? [])])
       await picture(`descriptor-${name}`)
       await openScreen(page, 'Home')
     })
@@ -162,18 +180,20 @@ test('the pages and settings in the tables of docs/descriptor.md show what is pr
       flags.filter(({ flag }) => flag.startsWith(prefix)).flatMap(({ texts }) => texts),
     )
   }
+
+  const [screenTypes, ...sections] = tableOf('in').map(([, names]) => codeIn(names))
+  expect(screenTypes!.filter(type => USED_SCREENS.includes(type))).toEqual([])
+  for (const [index, elements] of [headerElements, heroElementSchemas, contentElementSchemas].entries()) {
+    const unused = []
+    for (const kind of Object.keys(elements)) {
+      const isSupported = await hostOf(page).call('elements', 'has', ['header', 'hero', 'content'][index], kind)
+      if (!isSupported && !USED_ELSEWHERE.includes(kind)) unused.push(kind)
+    }
+    expect.soft(sections[index]!.sort()).toEqual(unused.sort())
+  }
 })
 
-/** Players use these elements, and phones the last one. */
-const USED_ELSEWHERE = ['player_video', 'player_audio', 'player_rss', 'player_video_vertical', 'guide_vertical']
-
-const { type: _, ...headerElements } = HeaderSchema.shape
-
-const types = Object.values(CONTENT_TYPE_CONFIG)
-const USED_SCREENS: readonly unknown[] = [
-  ...MENU_ROUTES,
-  ...types.flatMap(({ detailsScreen, playerScreen }) => [detailsScreen, playerScreen]),
-]
+const RED = 'rgb(255, 0, 0)'
 
 type Example = ReceivedDescriptor & { type?: string }
 
@@ -188,6 +208,7 @@ test('the examples in docs/descriptor.md work', async ({ page, signedIn, picture
   )
   await describeService(page, {
     ...parts,
+    menus: [...(parts.menus ?? []), ...['Channels', 'TV Guide'].map(menuNamed)],
     screens: screens as ReceivedDescriptor['screens'],
     branding: { ...branding, service: 'One' },
     settings: { ...settings, ...allFlags },
@@ -207,16 +228,9 @@ test('the examples in docs/descriptor.md work', async ({ page, signedIn, picture
   await expect(page.getByRole('navigation').locator('[src*="sunset.svg"]')).toBeVisible()
   await picture('descriptor-example-home')
 
-  const [screenTypes, ...sections] = tableOf('in').map(([, names]) => codeIn(names))
-  expect(screenTypes!.filter(type => USED_SCREENS.includes(type))).toEqual([])
-  for (const [index, elements] of [headerElements, heroElementSchemas, contentElementSchemas].entries()) {
-    const unused = []
-    for (const kind of Object.keys(elements)) {
-      const isSupported = await hostOf(page).call('elements', 'has', ['header', 'hero', 'content'][index], kind)
-      if (!isSupported && !USED_ELSEWHERE.includes(kind)) unused.push(kind)
-    }
-    expect.soft(sections[index]!.sort()).toEqual(unused.sort())
-  }
+  await openScreen(page, 'TV Guide')
+  await expect(currentPage(page).locator('.guide-cell-live').first()).not.toHaveCSS('background-color', RED)
+  await picture('descriptor-example-guide')
 
   await films.click()
   await currentPage(page).getByText('Drama').click()
