@@ -102,6 +102,8 @@ const OPENERS: Record<string, (page: Page) => Promise<unknown>> = {
   'a course': PAGE_OPENERS.Course,
   'a short video': PAGE_OPENERS.Short,
   'an actor': PAGE_OPENERS.Actor,
+  'the favourites': PAGE_OPENERS.Favorites,
+  'the watchlist': PAGE_OPENERS.Watchlist,
   async 'a player'(page) {
     for (const [type, id] of [
       ['Movies', 'm1'],
@@ -116,7 +118,7 @@ const OPENERS: Record<string, (page: Page) => Promise<unknown>> = {
     await page.mouse.move(300, 300)
     await page.mouse.move(310, 300)
   },
-  'the settings, with the picture of the profile': PAGE_OPENERS.Settings,
+  'the settings': PAGE_OPENERS.Settings,
   'the choice of a profile': PAGE_OPENERS['Switch Profile'],
   "the viewer's lists": PAGE_OPENERS['My Library'],
 }
@@ -154,7 +156,7 @@ test('the tables in docs/descriptor.md are right', async ({ page, baseURL, expec
   // A new account has no documents yet.
   expectedErrors.push(/proxy/)
   await describeService(page, {
-    menus: [...new Set([...pages.flatMap(({ menus }) => menus), 'Favorites', 'Watchlist'])].map(menuNamed),
+    menus: [...new Set(pages.flatMap(({ menus }) => menus))].map(menuNamed),
     screens: pages.flatMap(({ screens }) => screens),
     settings: allFlags,
   })
