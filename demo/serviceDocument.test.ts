@@ -4,7 +4,7 @@ import { mkdtempSync, readFileSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import dayjs from 'dayjs'
-import { afterAll, beforeAll, expect, test } from 'vitest'
+import { afterAll, beforeAll, expect, test, vi } from 'vitest'
 import type * as z from 'zod/mini'
 import { CONTENT_TYPE_CONFIG } from '../src/base/app/items/contentTypes'
 import { AccountUserSchema } from '../src/base/schemas/account'
@@ -16,6 +16,7 @@ import { MoviesSchema, SeriesSchema } from '../src/base/schemas/items/video'
 import { LatestResponseSchema } from '../src/base/schemas/latest'
 import { describeFaults } from '../src/base/schemas/parse'
 import { isPlainObject } from '../src/base/schemas/values'
+import { getPlatformStreamUrl } from '../src/services/player/addresses/platformStream'
 import { createDemoServer, type DemoServer } from './server'
 
 const page = readFileSync(new URL('../docs/service.md', import.meta.url), 'utf8')
@@ -121,4 +122,18 @@ test('the folder of each menu is right', () => {
   const { Recordings: _, ...types } = CONTENT_TYPE_CONFIG
   const expected = Object.values(types).map(({ listRoute, contentKey }) => [listRoute, contentKey])
   expect(described.sort()).toEqual(expected.sort())
+})
+
+test('each platform reads the stream address that is described', () => {
+  const rows = [...page.matchAll(/^\| `(tizen_webos|standard_url|ios_tvos)` +\| (.+?)(?:, which .+)? +\|$/gm)]
+  const urls = { tizen_webos: 'tizen_webos', standard_url: 'standard_url', ios_tvos: 'ios_tvos' }
+  for (const [, address, platforms = ''] of rows) {
+    for (const [, PLATFORM, inSafari] of platforms.matchAll(/`(\w+)`( in Safari)?/g)) {
+      const userAgent = inSafari ? 'Macintosh' : ''
+      vi.stubGlobal('window', { PLATFORM, navigator: { userAgent } })
+      expect(getPlatformStreamUrl({ streams: { urls } }), PLATFORM).toBe(address)
+    }
+  }
+  vi.unstubAllGlobals()
+  expect(rows).toHaveLength(3)
 })
