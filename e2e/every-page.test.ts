@@ -59,8 +59,10 @@ for (const [device, options, build] of EVERY_DEVICE) {
     test.use(options)
 
     for (const [group, names] of Object.entries(GROUPS)) {
-      test(`${group} open, and can be left`, async ({ page, remote, operator, signedIn, picture }) => {
+      test(`${group} open, and can be left`, async ({ page, remote, operator, expectedErrors, signedIn, picture }) => {
         test.slow()
+        // The demo has no screens for these pages.
+        expectedErrors.push(/no screen "(Education|Purchases|Rentals)"/)
         await signedIn('Home', build)
         await expectHomeLoaded(page)
         // The focused title is identified by its name, because the players change the sequence of this rail.

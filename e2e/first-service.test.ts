@@ -56,13 +56,31 @@ async function expectToSee(page: Page, section: string): Promise<void> {
   for (const text of texts) await expect(page.getByText(text, { exact: true }).first()).toBeVisible({ timeout: 20_000 })
 }
 
+/** Applies the policy that docs/operating.md recommends to the application. */
+async function enforceSecurityPolicy(page: Page): Promise<void> {
+  const [, policy = ''] =
+    /Content-Security-Policy "(.+?)"/.exec(readFileSync(join(ROOT, 'docs/operating.md'), 'utf8')) ?? []
+  expect(policy).not.toBe('')
+  await page.route(/:\d+\/$/, async route => {
+    const response = await route.fetch()
+    await route.fulfill({ response, headers: { ...response.headers(), 'Content-Security-Policy': policy } })
+  })
+}
+
 test('a reader of docs/first-service.md gets from an empty folder to a film that plays', async ({ page }) => {
   const port = await freePort()
+  const mistakes: string[] = []
+  page.on('console', message => {
+    if (message.text().startsWith('[operator]')) mistakes.push(message.text())
+  })
   const actions = [
     async () => {
       await expect(() => page.goto(`http://localhost:${port}`)).toPass()
     },
-    () => page.reload(),
+    async () => {
+      await enforceSecurityPolicy(page)
+      await page.reload()
+    },
     async () => {
       await page.getByRole('textbox').nth(0).fill('ann')
       await page.getByRole('textbox').nth(1).fill('secret')
@@ -88,4 +106,13 @@ test('a reader of docs/first-service.md gets from an empty folder to a film that
     await expectToSee(page, section)
     if (process.env.PICTURES) await page.screenshot({ path: `pictures/first-service-${index + 1}.png` })
   }
+  expect(mistakes).toEqual([])
+
+  const [, line] = /^```text\n(.+)\n```/m.exec(sections[6] ?? '') ?? []
+  await page.route('**/app.json', async route => {
+    const descriptor = await (await route.fetch()).text()
+    await route.fulfill({ body: descriptor.replace('rectangle_rails', 'rectangle_rail') })
+  })
+  await page.reload()
+  await expect.poll(() => mistakes).toEqual([line])
 })

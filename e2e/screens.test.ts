@@ -136,7 +136,14 @@ test('a television ignores a short outage, and restarts after a longer one', asy
   await expect(profileAt(page, 0)).toBeVisible()
 })
 
-test('a page that is missing in the descriptor shows a message', async ({ page, remote, signedIn, picture }) => {
+test('a page that is missing in the descriptor shows a message', async ({
+  page,
+  remote,
+  expectedErrors,
+  signedIn,
+  picture,
+}) => {
+  expectedErrors.push(/no screen "Education"/)
   await signedIn()
   await remote.expectFocus('btn-main')
   await openScreen(page, 'Education')
@@ -150,8 +157,10 @@ test('screens that are missing or empty in the descriptor cause no broken pages'
   page,
   remote,
   host,
+  expectedErrors,
   signedIn,
 }) => {
+  expectedErrors.push(/no screen "Search"/)
   await changeDescriptor(page, descriptor => {
     const screens = descriptor.screens!.filter(({ type }) => type !== 'Search' && type !== 'Music Player')
     const list = { type: 'Movies', list: 'none' }

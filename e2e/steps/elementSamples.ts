@@ -2,21 +2,13 @@
 import { descriptorOf } from '../../demo/descriptor'
 import { readData } from '../../demo/files'
 import type { ReceivedDescriptor } from '../../src/base/schemas/descriptor'
-import { contentElementSchemas, heroElementSchemas } from '../../src/base/schemas/descriptor/entries'
-import { HeaderSchema } from '../../src/base/schemas/descriptor/header'
 import type { ReceivedScreen } from '../../src/base/schemas/descriptor/screens'
+import { ELEMENT_NAMES } from '../../src/base/schemas/descriptor/unknownElements'
 import { PAGE_OPENERS, type PageName } from './pageOpeners'
 
-type Section = 'header' | 'hero' | 'content'
+type Section = keyof typeof ELEMENT_NAMES
 type Element = { type?: string }
 export type Sample = { name: string; section: Section; kind: string; page: PageName; screen: ReceivedScreen }
-
-const { type, ...headerShapes } = HeaderSchema.shape
-const ELEMENT_KEYS: Record<Section, readonly string[]> = {
-  header: Object.keys(headerShapes),
-  hero: Object.keys(heroElementSchemas),
-  content: Object.keys(contentElementSchemas),
-}
 
 /** Home is already open when the test opens a sample, and the loader closes at once. */
 const UNSUITABLE_PAGES: readonly string[] = ['Home', 'Loader']
@@ -68,14 +60,15 @@ export async function elementSamples(origin: string): Promise<Sample[]> {
   for (const section of ['header', 'hero', 'content'] as const) {
     for (const screen of byPreference) {
       for (const entry of screen[section] ?? []) {
-        for (const kind of ELEMENT_KEYS[section].filter(kind => kind in (entry ?? {}))) {
+        for (const kind of ELEMENT_NAMES[section].filter(kind => kind in (entry ?? {}))) {
           add(section, kind, entry![kind as keyof typeof entry] as Element, screen)
         }
       }
     }
     // Elements that no variant has in this section use their settings from another section, if there are any.
     const found = new Set([...samples.values()].filter(sample => sample.section === section).map(({ kind }) => kind))
-    for (const kind of ELEMENT_KEYS[section]) if (!found.has(kind)) add(section, kind, elements.get(kind) ?? {}, series)
+    for (const kind of ELEMENT_NAMES[section])
+      if (!found.has(kind)) add(section, kind, elements.get(kind) ?? {}, series)
   }
   return [...samples.values()]
 }

@@ -27,7 +27,10 @@ type Fixtures = {
   signedIn: (screen?: string, build?: Build) => Promise<void>
   /** Disconnects the application from the network, or reconnects it. */
   network: (connected: boolean) => Promise<void>
-  /** Errors of the page fail the test unless they match one of these patterns. */
+  /**
+   * Errors of the page, and mistakes in the operator's data that it reports, fail the test unless they match one of
+   * these patterns.
+   */
   expectedErrors: RegExp[]
   /** Stores a screenshot in pictures/ if the environment variable PICTURES is set. */
   picture: (name: string) => Promise<void>
@@ -150,7 +153,8 @@ export const test = base.extend<Fixtures & { operator: DemoServer }, WorkerFixtu
     const errors: string[] = []
     page.on('pageerror', error => errors.push(error.stack || error.message))
     page.on('console', message => {
-      if (message.type() === 'error') errors.push(`${message.text()} (${message.location().url})`)
+      const isOperatorsMistake = message.text().startsWith('[operator]')
+      if (message.type() === 'error' || isOperatorsMistake) errors.push(`${message.text()} (${message.location().url})`)
     })
     // These values make tests independent of the machine's speed. A test can preset others.
     await page.addInitScript(() => {

@@ -4,6 +4,7 @@ import { awakeTimeMs } from '../base/app/clocks/deviceClock'
 import { backoffDelay } from '../base/app/clocks/jitter'
 import { profileStorageFault } from '../base/app/deployment/configFaults'
 import { IS_DEBUGABLE } from '../base/app/deployment/debugSwitches'
+import { warnOperator } from '../base/app/deployment/warnOperator'
 import { isApple, isTV, isWebBased } from '../base/app/device/platform'
 import { createBackoff } from '../base/app/requests/backoff'
 import { appStore } from '../base/app/stores/appStore'
@@ -36,7 +37,7 @@ export async function loadApp(startedOffline: boolean, show: (state: StartState)
   const { application } = appStore.getState()
   const { settings, theme, branding } = application
   const storageFault = profileStorageFault(application)
-  if (storageFault) console.warn(storageFault)
+  if (storageFault) warnOperator(storageFault)
   const { isConnectedToNetwork: wasOnline } = deviceStore.getState()
   if (!isTV()) keepAwake(true)
   recordFormFactor()

@@ -1,8 +1,9 @@
 // Offers to rent or to buy an item.
 import { useEffect, useEffectEvent, useState } from 'react'
+import { warnOperator } from '../../base/app/deployment/warnOperator'
 import { isPhone } from '../../base/app/device/platform'
 import { getCurrentScreenNameByRef } from '../../base/app/routes/currentScreen'
-import { useAuthStore } from '../../base/app/stores/authStore'
+import { authStore, useAuthStore } from '../../base/app/stores/authStore'
 import type { ContentItem } from '../../base/schemas/contentItem'
 import { showToast } from '../../kit/components/toasts/showToast'
 import { BottomSheet } from '../../kit/modals/BottomSheet'
@@ -23,6 +24,14 @@ type Props = {
   startContent?: () => void
 }
 
+/** The prices of a title depend on the customer's currency. */
+function warnIfCurrencyIsMissing(): void {
+  const { user } = authStore.getState()
+  if (!user || user.customer?.billing_currency) return
+  const field = user.customer ? 'user.customer.billing_currency' : 'user.customer'
+  warnOperator(`The response to the sign-in has no ${field}, so this account can't buy anything`)
+}
+
 export function PayPerView({ styling, setShowModal, data, type, startContent }: Props) {
   const currency = useAuthStore(state => state.user?.customer?.billing_currency)
   const [isSheet] = useState(() => isPhone() && !getCurrentScreenNameByRef().includes('Player'))
@@ -33,6 +42,7 @@ export function PayPerView({ styling, setShowModal, data, type, startContent }: 
 
   const closeUnavailable = useEffectEvent(() => {
     showToast('ppv_unavailable', 'error')
+    warnIfCurrencyIsMissing()
     close()
   })
   useEffect(() => {

@@ -27,6 +27,8 @@ type Props = {
   route?: Route
   /** Missing if the descriptor has no screen for the route. */
   screen?: ScreenDescriptor
+  /** The type that the descriptor's screen has, or should have. */
+  screenType: string
   type: string
 }
 
@@ -37,7 +39,7 @@ export const ScreenRenderer = (props: Props) => (
   </CurrentScreenTypeProvider>
 )
 
-function ScreenRendererInner({ route, screen: descriptorScreen, type }: Props) {
+function ScreenRendererInner({ route, screen: descriptorScreen, screenType, type }: Props) {
   const screen = useWithoutHiddenMultirails(descriptorScreen)
   // Re-renders the screen for another profile.
   useProfileStore(state => state.selectedProfileId)
@@ -46,7 +48,7 @@ function ScreenRendererInner({ route, screen: descriptorScreen, type }: Props) {
   const refreshNonce = useScreenRefreshNonce(type === ScreenNames.Home)
   const layout = deriveLayoutType(screen, type)
 
-  if (!screen || layout === 'none') return <NoScreenFallback />
+  if (!screen || layout === 'none') return <NoScreenFallback screenType={screenType} />
   const Layout = LAYOUTS[layout]
   const params = (route?.params ?? {}) as LayoutProps['params']
   return (

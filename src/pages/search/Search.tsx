@@ -21,7 +21,11 @@ export function Search({ route }: { route: Route }) {
       style={{ width: '100%', height: '100%' }}
       focusOptions={getFocusOptions('content-screen')}
     >
-      {screen ? <Layout route={route} screen={screen} /> : <ScreenRenderer route={route} type={ScreenNames.Search} />}
+      {screen ? (
+        <Layout route={route} screen={screen} />
+      ) : (
+        <ScreenRenderer route={route} screenType={ScreenNames.Search} type={ScreenNames.Search} />
+      )}
     </ScreenWrapper>
   )
 }

@@ -2,7 +2,9 @@
 
 import { coerceDescriptor } from '../../schemas/coerceDescriptor'
 import type { AppDescriptor } from '../../schemas/descriptor'
+import { unknownElements } from '../../schemas/descriptor/unknownElements'
 import type { ProductFile } from '../../schemas/product'
+import { warnOperator } from '../deployment/warnOperator'
 import { createStore } from './createStore'
 
 export type FaqCategory = {
@@ -57,6 +59,7 @@ export const appStore = createStore<AppState>((set, get) => ({
   faqCache: { language: null, categories: null },
 
   setApplication: received => {
+    for (const mistake of unknownElements(received)) warnOperator(mistake)
     const descriptor = coerceDescriptor(applyOverrides(received))
     const theme = descriptor.theme
     const images = { ...theme?.images, radius: theme?.images?.radius ?? 0 }

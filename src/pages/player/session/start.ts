@@ -28,7 +28,12 @@ import { hasRecovered, retryDelay, UNPLAYED_TIMEOUT_MS } from '../../../services
 import { playerCallbacks } from '../../../services/player/playerCallbacks'
 import { closedGateOf, isSeekable, requiredParentalLevel } from '../../../services/player/titles/gates'
 import { resumePosition, storedProgressOf } from '../../../services/player/titles/titleProgress'
-import { fetchStreamStatus, streamWithoutAds, withAds } from '../../../services/player/titles/titleStream'
+import {
+  fetchStreamStatus,
+  streamWithoutAds,
+  warnIfAddressIsMissing,
+  withAds,
+} from '../../../services/player/titles/titleStream'
 import {
   currentTitle,
   isBroadcastType,
@@ -106,7 +111,10 @@ async function loadTitle(session: Session, isLiveOnly = false): Promise<void> {
     playback.signedIpAddress = deviceStore.getState().ipAddress
     if (startsAtSavedPosition(session, title)) await whenPositionsLoaded()
     if (session.playback !== playback) return
-    if (!stream) return onNoStream(session)
+    if (!stream) {
+      warnIfAddressIsMissing(title)
+      return onNoStream(session)
+    }
     for (const step of ['player_token_acquisition', 'player_drm_acquisition'] as const) markStartStep(step)
     const { vast } = viewing
     const streamToPlay = vast === undefined ? withAds(stream, title) : { ...stream, vast: vast ?? undefined }

@@ -22,9 +22,19 @@ export const getPlatformStreamUrl = ({ streams }: { streams?: Streams }): string
 
 export const prefersHlsSource = (): boolean => preferredAddressKinds()[0] === 'ios_tvos'
 
-export function getOnDemandUrl(streams: Streams | undefined, kind: 'url' | 'trailer' = 'url'): string {
-  return (prefersHlsSource() && streams?.[`${kind}_apple`]) || streams?.[kind] || ''
-}
+/** In order of preference. */
+const onDemandFields = (kind: 'url' | 'trailer') => (prefersHlsSource() ? ([`${kind}_apple`, kind] as const) : [kind])
+
+export const getOnDemandUrl = (streams: Streams | undefined, kind: 'url' | 'trailer' = 'url'): string =>
+  onDemandFields(kind)
+    .map(field => streams?.[field])
+    .find(Boolean) ?? ''
+
+/** The fields of a record from which this device reads the address of its stream. */
+export const addressFields = (isLive: boolean): string[] =>
+  isLive
+    ? preferredAddressKinds().map(kind => `streams.urls.${kind}`)
+    : onDemandFields('url').map(field => `streams.${field}`)
 
 /** Falls back to the trailer for Apple devices, as any trailer is better than none. */
 export const resolveTrailerSource = (streams: Streams | undefined): string | undefined =>

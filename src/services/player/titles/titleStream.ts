@@ -1,6 +1,7 @@
 // Finds the stream of a title.
 
 import { REQUEST_TIMEOUT_MS } from '../../../base/app/constants'
+import { warnOperator } from '../../../base/app/deployment/warnOperator'
 import { parseDurationToSeconds } from '../../../base/app/items/duration'
 import { fetchWithTimeout } from '../../../base/app/requests/fetchWithTimeout'
 import { casting } from '../../../base/host/casting'
@@ -10,7 +11,7 @@ import { getCatoolaVast } from '../addresses/adTag'
 import { getCatchupLiveTVStream, getCatchupTVRecordingStream } from '../addresses/catchup'
 import { getDrm } from '../addresses/drm'
 import { getStreamParams } from '../addresses/fastParams'
-import { getOnDemandUrl, getPlatformStreamUrl, resolveTrailerSource } from '../addresses/platformStream'
+import { addressFields, getOnDemandUrl, getPlatformStreamUrl, resolveTrailerSource } from '../addresses/platformStream'
 import { getToken } from '../addresses/streamToken'
 import { getStreamTypeCasting } from '../addresses/streamType'
 import { isOnDevice, type StreamSource } from '../engine/streamSource'
@@ -21,16 +22,26 @@ import { isBroadcastType, type PlayableUnit, programSpanOf, type VideoTitle } fr
 /** The protection of an episode is that of its series, unless it has its own. */
 const protectionOf = ({ item, unit }: VideoTitle) => ({ security: unit.security ?? (item as PlayableUnit).security })
 
+/** The address in the title's record, without a signature. */
+const recordedAddressOf = ({ type, unit }: VideoTitle): string =>
+  isBroadcastType(type) ? getPlatformStreamUrl(unit) : getOnDemandUrl(unit.streams)
+
 async function addressOf(title: VideoTitle): Promise<string> {
   const { type, item, unit, program, isTrailer, isLiveOnly } = title
   if (isTrailer) return resolveTrailerSource(unit.streams) ?? ''
-  if (!isBroadcastType(type)) {
-    const url = getOnDemandUrl(unit.streams)
-    return isExternalFilm(url) ? url : getToken(protectionOf(title), url)
-  }
-  const live = await getToken(protectionOf(title), getPlatformStreamUrl(unit), 'live')
+  const url = recordedAddressOf(title)
+  if (!isBroadcastType(type)) return isExternalFilm(url) ? url : getToken(protectionOf(title), url)
+  const live = await getToken(protectionOf(title), url, 'live')
   if (!live || !program || isLiveOnly) return live
   return type === 'Channels' ? getCatchupLiveTVStream(item, program, live) : getCatchupTVRecordingStream(program, live)
+}
+
+/** Tells the operator if a title that a viewer has started has no address for this device. */
+export function warnIfAddressIsMissing(title: VideoTitle): void {
+  const { type, unit, isTrailer } = title
+  if (isTrailer || recordedAddressOf(title)) return
+  const fields = addressFields(isBroadcastType(type)).join(' or ')
+  warnOperator(`"${unit.name ?? ''}" (_id ${unit._id}) has no stream for this device, which reads ${fields}`)
 }
 
 /** Undefined while casting: the receiver can't read the device's files. */

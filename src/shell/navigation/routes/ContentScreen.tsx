@@ -49,6 +49,7 @@ export function ContentScreen({ route }: { route: Route }) {
     <DescriptorPage
       route={route}
       screen={screen}
+      screenType={screenType}
       type={type}
       design={screen?.design}
       isTransparent={showsAudioPlayer && isWebBased() && playerHost !== undefined}

@@ -11,6 +11,8 @@ export const useDescriptorScreen = (type: string | undefined): ScreenDescriptor 
 type Props = {
   route: Route
   screen: ScreenDescriptor | undefined
+  /** The type that the descriptor's screen has, or should have. */
+  screenType: string
   /** Usually the name of the route. The type of the screen may differ. */
   type: string
   design?: ScreenDescriptor['design']
@@ -19,7 +21,7 @@ type Props = {
 }
 
 /** A page that renders a screen of the operator's descriptor. */
-export function DescriptorPage({ route, screen, type, design, isTransparent }: Props) {
+export function DescriptorPage({ route, screen, screenType, type, design, isTransparent }: Props) {
   return (
     <ScreenWrapper
       style={{ flex: 1 }}
@@ -27,7 +29,7 @@ export function DescriptorPage({ route, screen, type, design, isTransparent }: P
       design={design}
       transparentBG={isTransparent}
     >
-      <ScreenRenderer route={route} screen={screen} type={type} />
+      <ScreenRenderer route={route} screen={screen} screenType={screenType} type={type} />
     </ScreenWrapper>
   )
 }

@@ -15,6 +15,7 @@ export const DETAILS_SCREENS: Readonly<Record<string, string>> = {
 }
 
 export function DetailsScreen({ route }: { route: Route }) {
-  const screen = useDescriptorScreen(DETAILS_SCREENS[route.name])
-  return <DescriptorPage route={route} screen={screen} type={route.name} />
+  const screenType = DETAILS_SCREENS[route.name]!
+  const screen = useDescriptorScreen(screenType)
+  return <DescriptorPage route={route} screen={screen} screenType={screenType} type={route.name} />
 }

@@ -8,5 +8,5 @@ export function ExtraScreen({ route }: { route: Route }) {
   const extraScreen = useAppStore(({ application }) => application.extrascreens?.find(screen => screen.type === type))
   const regularScreen = useDescriptorScreen(type)
   const screen = extraScreen ?? regularScreen
-  return <DescriptorPage route={route} screen={screen} type={type} design={screen?.design} />
+  return <DescriptorPage route={route} screen={screen} screenType={type} type={type} design={screen?.design} />
 }

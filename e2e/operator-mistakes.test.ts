@@ -1,0 +1,98 @@
+// Checks that the console names the operator's mistakes behind what a viewer sees. The test of docs/first-service.md
+// covers unknown elements.
+import type { Page } from '@playwright/test'
+import { changeDescriptor } from './steps/changeDescriptor'
+import { changeRecords } from './steps/changeRecords'
+import { browser } from './steps/devices'
+import { expect, test } from './steps/fixtures'
+import { openScreen } from './steps/menuSteps'
+import { setDirectPlayHome } from './steps/playerSteps'
+import { chooseFirstProfile, signInAddress } from './steps/signInSteps'
+
+type Mistake = {
+  name: string
+  /** Changes what the page receives from the service. */
+  make: (page: Page) => Promise<unknown>
+  /** What a viewer does, and sees. */
+  meet: (page: Page) => Promise<unknown>
+  line: string
+}
+
+const press = (page: Page, title: string) => page.getByRole('button', { name: title }).first().click()
+
+const withoutCustomer = (page: Page, customer?: object) =>
+  page.route(/auth\/login/, async route => {
+    const { user, ...response } = await (await route.fetch()).json()
+    await route.fulfill({ json: { ...response, user: { ...user, customer } } })
+  })
+
+async function pressPaidChannel(page: Page) {
+  await press(page, 'Corner Flag')
+  await expect(page.getByText('This offer isn’t available for your account.')).toBeVisible()
+  await press(page, 'Corner Flag')
+}
+
+const MISTAKES: Mistake[] = [
+  {
+    name: 'a missing screen',
+    make: page =>
+      changeDescriptor(page, descriptor => {
+        descriptor.screens = descriptor.screens!.filter(({ type }) => type !== 'Movies')
+      }),
+    async meet(page) {
+      await openScreen(page, 'Movies')
+      await expect(page.getByText('This page is not available.')).toBeVisible()
+    },
+    line: 'The descriptor has no screen "Movies", so its page isn\'t available',
+  },
+  {
+    name: 'a channel without an address for browsers',
+    async make(page) {
+      await setDirectPlayHome(page, 'Channels', ['ch1'])
+      await changeRecords(page, /channels\/bundles/, record =>
+        'tizen_webos' in record ? { ...record, tizen_webos: '' } : record,
+      )
+    },
+    async meet(page) {
+      await press(page, 'Linden')
+      await expect(page.getByText('NO_STREAM')).toBeVisible()
+    },
+    line: '"Linden" (_id ch1) has no stream for this device, which reads streams.urls.tizen_webos',
+  },
+  {
+    name: 'an account without a customer',
+    async make(page) {
+      await setDirectPlayHome(page, 'Channels', ['ch6'])
+      await withoutCustomer(page)
+    },
+    meet: pressPaidChannel,
+    line: "The response to the sign-in has no user.customer, so this account can't buy anything",
+  },
+  {
+    name: 'a customer without a currency',
+    async make(page) {
+      await setDirectPlayHome(page, 'Channels', ['ch6'])
+      await withoutCustomer(page, { _id: 'c1' })
+    },
+    meet: pressPaidChannel,
+    line: "The response to the sign-in has no user.customer.billing_currency, so this account can't buy anything",
+  },
+]
+
+test.use(browser)
+
+for (const { name, make, meet, line } of MISTAKES) {
+  test(`the console names ${name}, once`, async ({ page, expectedErrors, picture }) => {
+    expectedErrors.push(/^\[operator\]/)
+    const lines: string[] = []
+    page.on('console', message => {
+      if (message.text().startsWith('[operator]')) lines.push(message.text())
+    })
+    await make(page)
+    await page.goto(signInAddress('demo', '/web/'))
+    await chooseFirstProfile(page)
+    await meet(page)
+    await expect.poll(() => lines).toEqual([`[operator] ${line}`])
+    await picture(`mistake-${name}`)
+  })
+}
