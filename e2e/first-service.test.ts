@@ -7,6 +7,7 @@ import { tmpdir } from 'node:os'
 import { dirname, join } from 'node:path'
 import { expect, type Page, test } from '@playwright/test'
 import { ROOT, WORKBENCH_DIST } from '../tools/prepare.mjs'
+import { collectMistakes } from './steps/operatorMistakes'
 
 const sections = readFileSync(join(ROOT, 'docs/first-service.md'), 'utf8').split(/^## /m)
 // A block of code is a file if a file name stands above it, otherwise a list of commands.
@@ -69,10 +70,7 @@ async function enforceSecurityPolicy(page: Page): Promise<void> {
 
 test('a reader of docs/first-service.md gets from an empty folder to a film that plays', async ({ page }) => {
   const port = await freePort()
-  const mistakes: string[] = []
-  page.on('console', message => {
-    if (message.text().startsWith('[operator]')) mistakes.push(message.text())
-  })
+  const mistakes = collectMistakes(page)
   const actions = [
     async () => {
       await expect(() => page.goto(`http://localhost:${port}`)).toPass()

@@ -6,6 +6,7 @@ import { changeRecords } from './steps/changeRecords'
 import { browser } from './steps/devices'
 import { expect, test } from './steps/fixtures'
 import { openScreen } from './steps/menuSteps'
+import { collectMistakes } from './steps/operatorMistakes'
 import { setDirectPlayHome } from './steps/playerSteps'
 import { chooseFirstProfile, signInAddress } from './steps/signInSteps'
 
@@ -84,10 +85,7 @@ test.use(browser)
 for (const { name, make, meet, line } of MISTAKES) {
   test(`the console names ${name}, once`, async ({ page, expectedErrors, picture }) => {
     expectedErrors.push(/^\[operator\]/)
-    const lines: string[] = []
-    page.on('console', message => {
-      if (message.text().startsWith('[operator]')) lines.push(message.text())
-    })
+    const lines = collectMistakes(page)
     await make(page)
     await page.goto(signInAddress('demo', '/web/'))
     await chooseFirstProfile(page)

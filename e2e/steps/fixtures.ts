@@ -6,6 +6,7 @@ import { test as base, expect, type Page } from '@playwright/test'
 import { resetDocuments, setServiceClockOffset } from '../../demo/accounts/documents'
 import { createDemoServer, type DemoServer } from '../../demo/server'
 import { WORKBENCH_DIST } from '../../tools/prepare.mjs'
+import { namesMistake } from './operatorMistakes'
 import { type Remote, remoteFor } from './remote'
 import { type Build, chooseFirstProfile, signInAddress } from './signInSteps'
 
@@ -153,8 +154,8 @@ export const test = base.extend<Fixtures & { operator: DemoServer }, WorkerFixtu
     const errors: string[] = []
     page.on('pageerror', error => errors.push(error.stack || error.message))
     page.on('console', message => {
-      const isOperatorsMistake = message.text().startsWith('[operator]')
-      if (message.type() === 'error' || isOperatorsMistake) errors.push(`${message.text()} (${message.location().url})`)
+      if (message.type() === 'error' || namesMistake(message))
+        errors.push(`${message.text()} (${message.location().url})`)
     })
     // These values make tests independent of the machine's speed. A test can preset others.
     await page.addInitScript(() => {

@@ -4,7 +4,7 @@ import { profileStore } from '../../../base/app/stores/profileStore'
 import { casting } from '../../../base/host/casting'
 import { initializeRegistryCache } from '../../downloads/registry'
 import { setOwner } from '../../profiles/owner'
-import { fetchStreamStatus, streamWithoutAds } from './titleStream'
+import { fetchStreamStatus, streamWithoutAds, warnIfAddressIsMissing } from './titleStream'
 
 const copy = { address: 'offline:film', type: 'application/x-offline-manifest' }
 const task = {
@@ -47,3 +47,23 @@ test('a stream that is back counts as available, even if the browser has stored 
   )
   expect(await fetchStreamStatus({ type: 'Movies', item: film as never, unit: film })).toBe(200)
 })
+
+test.each([
+  ['film', 'Movies', { trailer: '/trailer.mp4' }, 'streams.url'],
+  ['channel', 'Channels', { urls: { ios_tvos: '/live.m3u8', tizen_webos: '/live.m3u8' } }, 'streams.urls.standard_url'],
+  ['trailer', 'Movies', {}, undefined],
+  ['playable film', 'Movies', { url: '/film.mp4' }, undefined],
+  ['playable channel', 'Channels', { urls: { standard_url: '/live.mpd' } }, undefined],
+] as const)(
+  'if a %s (%s) with the addresses %j starts, the console names the missing %s, once',
+  (id, type, streams, field) => {
+    const warn = vi.spyOn(console, 'warn').mockImplementation(() => {})
+    const item = { _id: id, name: 'Linden', streams }
+    const title = { type, item: item as never, unit: item, isTrailer: id === 'trailer' }
+    warnIfAddressIsMissing(title)
+    warnIfAddressIsMissing(title)
+    const line = `[operator] "Linden" (_id ${id}) has no stream for this device, which reads ${field}`
+    expect(warn.mock.calls).toEqual(field ? [[line]] : [])
+    warn.mockRestore()
+  },
+)
