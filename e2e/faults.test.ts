@@ -100,7 +100,12 @@ const CORRUPT_VALUES: [file: RegExp, change: Change, screen?: string][] = [
 ]
 
 for (const [file, change, screen = 'Home'] of CORRUPT_VALUES) {
-  test(`${change[0]} = ${JSON.stringify(change[1])} still opens ${screen} with a focus`, async ({ page, signedIn }) => {
+  test(`${change[0]} = ${JSON.stringify(change[1])} still opens ${screen} with a focus`, async ({
+    page,
+    expectedErrors,
+    signedIn,
+  }) => {
+    if (change[0] === 'screens') expectedErrors.push(/no screen "Home"/)
     const replaced = await corrupt(page, file, change)
     await signedIn(screen)
     await expect(route(page, screen)).toBeVisible()

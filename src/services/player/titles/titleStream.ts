@@ -38,10 +38,10 @@ async function addressOf(title: VideoTitle): Promise<string> {
 
 /** Tells the operator if a title that a viewer has started has no address for this device. */
 export function warnIfAddressIsMissing(title: VideoTitle): void {
-  const { type, unit, isTrailer } = title
+  const { type, item, unit, isTrailer } = title
   if (isTrailer || recordedAddressOf(title)) return
   const fields = addressFields(isBroadcastType(type)).join(' or ')
-  warnOperator(`"${unit.name ?? ''}" (_id ${unit._id}) has no stream for this device, which reads ${fields}`)
+  warnOperator(`"${unit.name ?? item.name}" (_id ${unit._id}) has no stream for this device, which reads ${fields}`)
 }
 
 /** Undefined while casting: the receiver can't read the device's files. */
