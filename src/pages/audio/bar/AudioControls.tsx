@@ -2,7 +2,7 @@
 import { type PointerEvent, useLayoutEffect, useRef, useSyncExternalStore } from 'react'
 import { isTablet } from '../../../base/app/device/platform'
 import { useNavigationClearance } from '../../../base/app/layout/navigationClearance'
-import { s } from '../../../base/app/layout/sizes'
+import { getRealWidth, s } from '../../../base/app/layout/sizes'
 import { useOrientation } from '../../../base/app/layout/windowDimensions'
 import { useIsFeatureEnabled } from '../../../base/app/operator/features'
 import { uiStore } from '../../../base/app/stores/uiStore'
@@ -26,7 +26,7 @@ import { type NowPlayingSlot, THUMBNAIL_OPTIONS } from '../swipe/nowPlaying'
 import { ProgressFill } from '../swipe/ProgressFill'
 import { useSwipeSlots } from '../swipe/useSwipeSlots'
 import { BarButtons } from './BarButtons'
-import { barButtons, barSizes, isNarrowBar } from './barLayout'
+import { barParts, barSizes, isNarrowBar } from './barLayout'
 
 const Z_INDEX = 999
 const BUTTON_GROUP = { 'button-group': '' }
@@ -41,7 +41,7 @@ export function AudioControls() {
   const clearance = useNavigationClearance()
   const isPortrait = useOrientation() === 'portrait'
   const { progress } = useProgressStyles()
-  const { containerHeight, containerPadding, imageDimension, blurRadius, button } = barSizes()
+  const { containerHeight, containerPadding, imageDimension, blurRadius, button, ...sizes } = barSizes()
   const audioPlayerPadding = containerHeight + s(4)
   useLayoutEffect(() => {
     uiStore.setState({ audioPlayerPadding })
@@ -54,11 +54,14 @@ export function AudioControls() {
   const isNarrow = isNarrowBar()
   const layout = isNarrow ? 'phone' : isTablet() && isPortrait ? 'portrait tablet' : 'wide'
   const conditions = { allowsFavorites, hasCasting: hasCastingButton(), hasVolume: canSetVolume() }
-  const { middle, right } = barButtons({ type, layout, ...conditions })
+  const left = clearance.left + s(5)
+  const barWidth = getRealWidth() - left - s(5)
+  const coverWidth = slots.current.aspect * imageDimension
+  const { middle, right, hasTimes, titleWidth } = barParts({ type, layout, ...conditions }, barWidth, coverWidth)
   const buttons = { buttonProps: { ...button, styling: getPlayerScreenElement(type) }, neighbours }
-  const hasTime = type !== 'Radio'
   const borderRadius = s(5)
-  const group = [ROW, { gap: s(isNarrow ? 4 : 6) }]
+  const group = [ROW, { gap: sizes.buttonGap }]
+  const timeStyle = { minWidth: sizes.timeWidth, textAlign: 'center' } as const
   return (
     <Pressable
       {...a11yProps(['audio_controls', 'bar', 'button'])}
@@ -73,7 +76,7 @@ export function AudioControls() {
       onPress={() => startedAmongButtons.current || openFullAudioPlayer()}
       style={{
         position: 'absolute',
-        left: clearance.left + s(5),
+        left,
         right: s(5),
         bottom: clearance.bottom + s(2),
         height: containerHeight,
@@ -84,18 +87,20 @@ export function AudioControls() {
       }}
     >
       <BlurredCover uri={slots.current.image} {...{ blurRadius, borderRadius }} transpBlurRadius={5} />
-      {hasTime && <ProgressFill duration={duration} fillColor={progress} height={s(3)} borderRadius={borderRadius} />}
+      {type !== 'Radio' && (
+        <ProgressFill duration={duration} fillColor={progress} height={s(3)} borderRadius={borderRadius} />
+      )}
       <View style={[ROW, { flex: 1, gap: containerPadding, paddingHorizontal: containerPadding }]}>
         <AudioSwipeTrack
           slots={slots}
-          viewportStyle={{ maxWidth: isNarrow ? '90%' : '50%' }}
+          viewportStyle={isNarrow ? { maxWidth: '90%' } : { minWidth: titleWidth, maxWidth: '50%' }}
           renderSlot={(slot, isCurrent) => <BarSlot {...{ slot, isCurrent }} height={imageDimension} />}
         />
         {middle.length > 0 && (
           <View dataSet={BUTTON_GROUP} style={group}>
-            {hasTime && <ProgressText style={{ minWidth: s(36), textAlign: 'center' }} />}
+            {hasTimes && <ProgressText style={timeStyle} />}
             <BarButtons names={middle} {...buttons} />
-            {hasTime && <DurationText duration={duration} style={{ minWidth: s(36), textAlign: 'center' }} />}
+            {hasTimes && <DurationText duration={duration} style={timeStyle} />}
           </View>
         )}
         <View style={[ROW, { justifyContent: 'flex-end' }, !isNarrow && { flex: 1, minWidth: 'max-content' }]}>

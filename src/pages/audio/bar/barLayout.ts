@@ -3,6 +3,7 @@ import { isPWA, isTablet, isWebBased } from '../../../base/app/device/platform'
 import { getFontSize } from '../../../base/app/layout/fontSize'
 import { s } from '../../../base/app/layout/sizes'
 import type { AudioPlayerType } from '../../../services/audio/types'
+import { volumeSliderWidth } from '../controls/VolumeButton'
 
 export type AudioControlButton =
   'PlayPause' | 'FullScreen' | 'Close' | 'Cast' | 'Favorite' | 'Next' | 'Previous' | 'Repeat' | 'Shuffle' | 'Volume'
@@ -24,6 +25,10 @@ export function barSizes() {
     imageDimension: s(sizes.image),
     containerPadding: s(sizes.padding),
     blurRadius: sizes.blurRadius,
+    buttonGap: s(isNarrowBar() ? 4 : 6),
+    timeWidth: s(36),
+    /** For about 15 letters, with the padding beside them. */
+    minTextWidth: s(115),
     button: { buttonRadius: 99999, buttonPadding: s(sizes.buttonPadding), iconSize: getFontSize(sizes.icon) },
   }
 }
@@ -36,13 +41,9 @@ type BarConditions = {
   hasVolume: boolean
 }
 
-export function barButtons({
-  type,
-  layout,
-  allowsFavorites,
-  hasCasting,
-  hasVolume,
-}: BarConditions): Record<'middle' | 'right', AudioControlButton[]> {
+type BarButtons = Record<'middle' | 'right', AudioControlButton[]>
+
+function barButtons({ type, layout, allowsFavorites, hasCasting, hasVolume }: BarConditions): BarButtons {
   if (layout === 'phone') return { middle: [], right: ['Close', 'PlayPause'] }
   const playbackButtons: AudioControlButton[] = ['Previous', 'PlayPause', 'Next']
   const favorite: AudioControlButton[] = allowsFavorites ? ['Favorite'] : []
@@ -51,6 +52,39 @@ export function barButtons({
   const volume: AudioControlButton[] = hasVolume ? ['Volume'] : []
   return {
     middle: type === 'Albums' || type === 'Playlist' ? ['Shuffle', ...playbackButtons, 'Repeat'] : playbackButtons,
-    right: ['Close', ...favorite, ...cast, ...volume, 'FullScreen'],
+    // The slider of the volume button opens to the left, where it needs free space.
+    right: [...volume, 'Close', ...favorite, ...cast, 'FullScreen'],
+  }
+}
+
+/** What a narrow bar leaves out, beginning with the first. The full player, which the bar opens, has all of it. */
+const OPTIONAL_PARTS = ['Cast', 'Repeat', 'Shuffle', 'Times', 'Favorite'] as const
+
+/**
+ * Chooses what fits into a bar of this width beside the cover and a legible title. `hasTimes`: whether that includes
+ * the position and the duration.
+ */
+export function barParts(conditions: BarConditions, barWidth: number, coverWidth: number) {
+  const { containerPadding, minTextWidth, buttonGap, timeWidth, button } = barSizes()
+  const { middle, right } = barButtons(conditions)
+  const buttonWidth = button.iconSize + 2 * button.buttonPadding + buttonGap
+  const widths = new Map<AudioControlButton | 'Times', number>([...middle, ...right].map(name => [name, buttonWidth]))
+  if (widths.has('Volume')) widths.set('Volume', buttonWidth + volumeSliderWidth())
+  if (middle.length > 0 && conditions.type !== 'Radio') widths.set('Times', 2 * (timeWidth + buttonGap))
+
+  let missing = coverWidth + minTextWidth + 4 * containerPadding - 2 * buttonGap - barWidth
+  for (const width of widths.values()) missing += width
+  for (const part of OPTIONAL_PARTS) {
+    if (missing <= 0) break
+    missing -= widths.get(part) ?? 0
+    widths.delete(part)
+  }
+  const isShown = (name: AudioControlButton) => widths.has(name)
+  return {
+    middle: middle.filter(isShown),
+    right: right.filter(isShown),
+    hasTimes: widths.has('Times'),
+    /** The width that the cover and the title keep. */
+    titleWidth: coverWidth + minTextWidth - Math.max(0, missing),
   }
 }
