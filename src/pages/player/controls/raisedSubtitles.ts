@@ -1,4 +1,5 @@
 import { type RefObject, useLayoutEffect } from 'react'
+import { isTV } from '../../../base/app/device/platform'
 import { s } from '../../../base/app/layout/sizes'
 import { usePlayerStore } from '../../../base/app/stores/playerStore'
 
@@ -13,6 +14,8 @@ export function useRaisedSubtitles(lowerControls: RefObject<HTMLElement | null>)
     const player = controls?.closest('.player-surface')?.parentElement
     if (!controls || !player) return
     const { style } = player
+    // Except on televisions, the subtitles are also in front of the shade behind the controls.
+    if (!isTV()) style.setProperty('--subtitle-layer', '1')
     if (thumbnailsVisible) style.setProperty('--subtitle-opacity', '0')
     const observer = new ResizeObserver(() => {
       const height = player.getBoundingClientRect().bottom - controls.getBoundingClientRect().top
@@ -21,7 +24,7 @@ export function useRaisedSubtitles(lowerControls: RefObject<HTMLElement | null>)
     observer.observe(controls)
     return () => {
       observer.disconnect()
-      for (const name of ['--subtitle-bottom', '--subtitle-opacity']) style.removeProperty(name)
+      for (const name of ['--subtitle-bottom', '--subtitle-layer', '--subtitle-opacity']) style.removeProperty(name)
     }
   }, [lowerControls, thumbnailsVisible])
 }

@@ -20,7 +20,7 @@ import { TheoPlayerHandleAdapter } from './TheoPlayerHandleAdapter'
 
 type Engine = { core: MediaCore; handle: PlayerHandle }
 
-const FILL_PARENT: CSSProperties = { position: 'absolute', top: 0, left: 0, width: '100%', height: '100%', zIndex: 0 }
+const FILL_PARENT: CSSProperties = { position: 'absolute', top: 0, left: 0, width: '100%', height: '100%' }
 
 const titleOf = (stream: StreamSource | undefined) => stream?.metadata ?? getMetadata(stream)
 
