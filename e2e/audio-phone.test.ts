@@ -93,6 +93,68 @@ test.describe('in a browser', () => {
     await expect(bar(page)).toHaveCount(0)
     await expectAudible(page)
   })
+
+  test('a click on the speaker mutes, and its slider opens without moving a button', async ({ page, signedIn }) => {
+    await signedIn('Music', '/web/')
+    await (await firstTile(page, 'Listen while you browse')).click()
+    const speaker = pressable(page, 'audio_volume_button')
+    const slider = page.getByTestId('audio_volume_slider')
+    const icons = bar(page).locator('svg')
+    const iconPositions = () => icons.evaluateAll(all => all.map(icon => Math.round(icon.getBoundingClientRect().x)))
+    await expect(icons).toHaveCount(10)
+    const before = await iconPositions()
+    await speaker.hover()
+    await expect.poll(async () => (await slider.boundingBox())!.width).toBeGreaterThan(0)
+    await slider.evaluate(element => Promise.all(element.getAnimations().map(({ finished }) => finished)))
+    expect(await iconPositions()).toEqual(before)
+
+    const { x, y, width } = (await slider.boundingBox())!
+    const volume = () => engine(page).evaluate((element: HTMLVideoElement) => Math.round(element.volume * 10) / 10)
+    await page.mouse.click(x + width / 3, y + 5)
+    await expect.poll(volume).toBe(0.3)
+    await speaker.click()
+    await expect.poll(volume).toBe(0)
+    await speaker.click()
+    await expect.poll(volume).toBe(0.3)
+    // A drag to the end of the slider mutes, too, and the audio that is started after a stop is audible again.
+    await page.mouse.move(x + width / 3, y + 5)
+    await page.mouse.down()
+    await page.mouse.move(x - 20, y + 5, { steps: 4 })
+    await page.mouse.up()
+    await expect.poll(volume).toBe(0)
+    await expectRoute(page, 'Music')
+    await barButton(page, 'stop').click()
+    await expect.poll(volume).toBe(0.3)
+  })
+})
+
+test.describe('in a browser at a zoom of 200 %', () => {
+  test.use({ ...browser, viewport: { width: 720, height: 450 }, deviceScaleFactor: 2 })
+
+  test('the audio bar leaves out buttons in favour of the title, and the full player has them', async ({
+    page,
+    signedIn,
+    picture,
+  }) => {
+    await page.addInitScript(() => Object.assign(window, { outerWidth: 1440, outerHeight: 900 }))
+    await signedIn('Music', '/web/')
+    for (const [rail, texts] of [
+      ['Listen while you browse', 'Late KitchenChairs on Tables'],
+      ['On the air', /^Linden Radio/],
+    ] as const) {
+      await (await firstTile(page, rail)).click()
+      await expect(inBar(page)).toHaveText(texts)
+      const isCutOff = (lines: Element[]) => lines.some(line => line.scrollWidth > line.clientWidth)
+      expect(await inBar(page).locator('.text').evaluateAll(isCutOff)).toBe(false)
+      for (const name of ['previous', 'pause', 'next', 'stop', 'fullscreen']) {
+        await expect(barButton(page, name)).toBeInViewport({ ratio: 1 })
+      }
+    }
+    await picture('audio-bar-narrow')
+    await expect(barButton(page, 'favorite')).toHaveCount(0)
+    await barButton(page, 'fullscreen').click()
+    for (const name of ['Favorite', 'Cast']) await expect(button(page, name)).toBeVisible()
+  })
 })
 
 test.describe('on a tablet', () => {

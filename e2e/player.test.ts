@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { brightestPixel } from './steps/brightestPixel'
 import { changeRecords } from './steps/changeRecords'
 import { browser, phone, rotateDevice } from './steps/devices'
 import { expect, test } from './steps/fixtures'
@@ -16,6 +17,7 @@ import {
   setDirectPlayHome,
   video,
 } from './steps/playerSteps'
+import { changeProfiles } from './steps/profilePicker'
 import { expectFocusOn, railOf } from './steps/railSteps'
 import type { Remote } from './steps/remote'
 import { expectRoute } from './steps/route'
@@ -431,6 +433,20 @@ test.describe('in a browser', () => {
     await expect.poll(() => playbackPosition(page)).toBeGreaterThan(2000)
     await button(page, 'back').click()
     await expectRoute(page, 'Home')
+  })
+
+  test("subtitles keep their brightness behind the player's controls", async ({ page, signedIn }) => {
+    await changeProfiles(page, profiles => profiles.map(profile => ({ ...profile, subtitles: 'en' })))
+    await playFilm(page, signedIn)
+    const line = page.getByTestId('player_subtitles').locator('span')
+    await video(page).evaluate((film: HTMLVideoElement) => {
+      film.currentTime = 20
+    })
+    await expect(line).not.toHaveText('')
+    await page.keyboard.press('Space')
+    await expectPaused(page)
+    await expect(page.getByTestId('player_scrubber')).toBeVisible()
+    await expect.poll(() => brightestPixel(line)).toBeGreaterThan(240)
   })
 
   test("the space bar pauses even after an arrow key, and the browser's back button leaves the player at once", async ({

@@ -409,6 +409,30 @@ test.describe('in a browser', () => {
     await settledFocusBox(page)
     await expect(view).toHaveJSProperty('scrollTop', 150)
   })
+
+  test('a drag of the mouse selects the description of a film, but no tiles', async ({ page, host, signedIn }) => {
+    await signedIn('Movies', '/web/')
+    const rail = page.locator('[data-rail]:visible').first()
+    const tiles = rail.locator('[data-focus-key]:has(img)')
+    await expect(tiles.nth(2)).toBeVisible()
+    const selectBetween = async (from: [number, number], to: [number, number]) => {
+      await page.mouse.move(...from)
+      await page.mouse.down()
+      await page.mouse.move(...to, { steps: 4 })
+      await page.mouse.up()
+      return page.evaluate(() => String(getSelection()))
+    }
+    const [first, second] = [(await tiles.nth(0).boundingBox())!, (await tiles.nth(1).boundingBox())!]
+    const [gap, y] = [(first.x + first.width + second.x) / 2, first.y + first.height / 2]
+    expect(await selectBetween([gap, y], [gap + 2 * first.width, y + 20])).toBe('')
+
+    await host.call('navigation', 'push', 'Movie', { contentId: 'm9' })
+    const description = page.locator('[data-route="Movie"]').getByText(/^Two travellers/)
+    await expect(description).toBeInViewport()
+    const box = (await description.boundingBox())!
+    const text = await selectBetween([box.x + 1, box.y + 5], [box.x + box.width / 2, box.y + 5])
+    expect(text).toContain('Two travellers')
+  })
 })
 
 test.describe('on a phone', () => {
