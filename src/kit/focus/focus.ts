@@ -62,10 +62,14 @@ let inputCount = 0
 /** The time of the last `cancelPendingFocus` for something other than an arrow key, such as a click. */
 let pressedAt = Number.NEGATIVE_INFINITY
 
-/** True from a touch or a click until the next arrow key. Restoring the focus doesn't scroll the page then. */
-let isUsingPointer = false
-export function notePointerInput(): void {
-  isUsingPointer = true
+/**
+ * True from a touch, a click or a mouse movement over a control until the next arrow key or Tab. Restoring the focus
+ * doesn't scroll the page then.
+ */
+let usesPointer = false
+export const isUsingPointer = (): boolean => usesPointer
+export function setUsingPointer(isUsing: boolean): void {
+  usesPointer = isUsing
 }
 
 export const getFocusMemory = (): FocusMemory | undefined => current
@@ -88,7 +92,7 @@ export function cancelPendingFocus(direction?: Direction): void {
 export function runUserAction(action: () => void, direction?: Direction): void {
   cancelPendingFocus(direction)
   lastDirection = direction
-  if (direction) isUsingPointer = false
+  if (direction) usesPointer = false
   else exitedPage = undefined
   isHandlingInput = true
   try {
@@ -357,7 +361,7 @@ function updateFocus(): void {
   else if (focused) applyFocus(undefined)
 }
 
-const restoreFocus = (target: Target) => focusTarget(target, { withoutScrolling: isUsingPointer })
+const restoreFocus = (target: Target) => focusTarget(target, { withoutScrolling: usesPointer })
 
 const hasFocus = () => focused !== undefined && isFocusableNow(focused)
 

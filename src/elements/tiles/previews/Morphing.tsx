@@ -1,13 +1,11 @@
 // A poster that can unfold into a wide card with a video.
 import { Suspense, useEffect, useEffectEvent, useRef, useState } from 'react'
 import { MORPH_DELAY_MS } from '../../../base/app/constants'
-import { isHandheld } from '../../../base/app/device/platform'
 import { lazyComponent } from '../../../base/app/lazyCode/lazyComponent'
 import { getPerfFlags } from '../../../base/app/performance/performanceFlags'
 import { performanceStore } from '../../../base/app/stores/performanceStore'
 import type { ContentItem } from '../../../base/schemas/contentItem'
 import { ErrorBoundary } from '../../../kit/focus/ErrorBoundary'
-import { getCurrentTarget } from '../../../kit/focus/focus'
 import { View } from '../../../kit/focus/primitives'
 import { RecordingStatusBadge } from '../layers/RecordingBadge'
 import { TileArtwork } from '../layers/TileArtwork'
@@ -16,9 +14,10 @@ import type { TileProps } from '../props'
 import { TileBox } from '../TileBox'
 import { useTile } from '../useTile'
 import { loadPreviewSources } from './lazyPreviews'
+import { useTileAttention } from './previewAttention'
 import { resolveMorphingTrailerBehavior } from './previewTiming'
 import { backdropUrl } from './unfoldedSize'
-import { useTilePreview, withPreviewOnFocus } from './useTilePreview'
+import { useTilePreview } from './useTilePreview'
 
 const UnfoldedCard = lazyComponent(() => import('./UnfoldedCard'), 'UnfoldedCard')
 
@@ -57,7 +56,7 @@ export function Morphing(props: TileProps) {
   }
   function begin() {
     end()
-    if (isHandheld() || !getPerfFlags().tileMorphing) return
+    if (!getPerfFlags().tileMorphing) return
     timers.current = [setTimeout(() => prefetch(backdropUrl(tile)), PREFETCH_MS), setTimeout(loadCard, MORPH_DELAY_MS)]
   }
   function open() {
@@ -67,6 +66,7 @@ export function Morphing(props: TileProps) {
       (await loadPreviewSources()).resolveMoviePreviewSource(item as ContentItem),
     )
   }
+  const attention = useTileAttention(tile, begin, end)
   // biome-ignore lint/correctness/useExhaustiveDependencies: a reused cell shows the poster of its new item
   useEffect(() => fold, [item._id])
   // When the device is overloaded, the card folds.
@@ -77,12 +77,8 @@ export function Morphing(props: TileProps) {
   }, [stage])
 
   return (
-    <View
-      testID="morphing_view_container"
-      style={stage === 'poster' ? look.column : [look.column, ABOVE_NEIGHBOURS]}
-      {...usePointerHover(begin, end)}
-    >
-      <TileBox tile={withPreviewOnFocus(tile, begin, end)} look={look} supportsHeroLink={false}>
+    <View testID="morphing_view_container" style={stage === 'poster' ? look.column : [look.column, ABOVE_NEIGHBOURS]}>
+      <TileBox tile={{ ...tile, ...attention }} look={look} supportsHeroLink={false}>
         <TileArtwork tile={tile} kind="Rectangle" keepsPlaceholder imageTestID="morphing_poster_image_element">
           <TileOverlays tile={tile} listType="Morphing" testIDPrefix={`morphing_${screenName}`} showProviderBar />
           {recordingStatus && <RecordingStatusBadge status={recordingStatus} testID="morphing_recording" />}
@@ -103,21 +99,4 @@ export function Morphing(props: TileProps) {
       </TileBox>
     </View>
   )
-}
-
-/** Folds the card when the pointer leaves the tile, though the focus stays. */
-function usePointerHover(begin: () => void, end: () => void) {
-  const pointer = useRef<'inside' | 'left'>(undefined)
-  return {
-    onMouseMove({ currentTarget }: { currentTarget: HTMLElement }) {
-      const isReturning = pointer.current === 'left' && currentTarget.contains(getCurrentTarget()?.element ?? null)
-      pointer.current = 'inside'
-      if (isReturning) begin()
-    },
-    onMouseLeave() {
-      if (pointer.current !== 'inside') return
-      pointer.current = 'left'
-      end()
-    },
-  }
 }

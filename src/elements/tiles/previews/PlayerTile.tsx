@@ -1,4 +1,4 @@
-// A wide tile that can play a preview while it has the focus.
+// A wide tile that can play a preview.
 import { faLock } from '@fortawesome/free-solid-svg-icons/faLock'
 import { Suspense } from 'react'
 import { getFontSize } from '../../../base/app/layout/fontSize'
@@ -24,8 +24,9 @@ import { tileTextStyles } from '../texts/styles'
 import { renderText, renderTitle, TileBelowText } from '../texts/TileBelowText'
 import { type Tile, useTile } from '../useTile'
 import { loadPreviewSources, PreviewVideo } from './lazyPreviews'
+import { useTileAttention } from './previewAttention'
 import { resolvePlayerTileTrailerBehavior } from './previewTiming'
-import { useTilePreview, withPreviewOnFocus } from './useTilePreview'
+import { useTilePreview } from './useTilePreview'
 
 export function PlayerTile(props: TileProps) {
   const slide: unknown = props.item
@@ -42,6 +43,7 @@ function ItemTile(props: TileProps) {
     start(resolvePlayerTileTrailerBehavior(styling.trailer), async () =>
       (await loadPreviewSources()).resolvePreviewSource(item as ContentItem, programOf(data)),
     )
+  const attention = useTileAttention(tile, begin, stop)
 
   const id = `player_${screenName}`
   const placement = styling.texts?.placement_text
@@ -56,7 +58,7 @@ function ItemTile(props: TileProps) {
   const hasChannelLogo = isChannelOrCam(data) || screenName === ScreenNames.Channels || screenName === ScreenNames.Cams
   return (
     <View testID={`${id}_view_container`} style={look.column}>
-      <TileBox tile={withPreviewOnFocus(tile, begin, stop)} look={look} supportsHeroLink={false}>
+      <TileBox tile={{ ...tile, ...attention }} look={look} supportsHeroLink={false}>
         <TileArtwork
           tile={isLocked ? { ...tile, itemStyle: ONLY_BACKGROUND } : tile}
           kind="Player"

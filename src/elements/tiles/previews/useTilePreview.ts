@@ -1,9 +1,7 @@
 import { useEffect, useState } from 'react'
-import { isHandheld } from '../../../base/app/device/platform'
 import { getPerfFlags } from '../../../base/app/performance/performanceFlags'
 import { appState } from '../../../base/host/appState'
 import { claimPreview, mayAutoplay } from '../../../services/player/previews/exclusivePreview'
-import type { TileProps } from '../props'
 import type { PreviewSource } from './previewSource'
 import type { PreviewTiming } from './previewTiming'
 import { runPreview, type TilePreview } from './runPreview'
@@ -32,8 +30,7 @@ export function useTilePreview(itemId: string, onInterrupted?: () => void) {
     }
     function start(timing: PreviewTiming, lookUp: () => Promise<PreviewSource>) {
       stop()
-      if (!isHandheld() && mayAutoplay() && getPerfFlags().railVideoPreviews)
-        endPreview = runPreview(timing, lookUp, show)
+      if (mayAutoplay() && getPerfFlags().railVideoPreviews) endPreview = runPreview(timing, lookUp, show)
     }
     return { start, stop }
   })
@@ -41,20 +38,3 @@ export function useTilePreview(itemId: string, onInterrupted?: () => void) {
   useEffect(() => controls.stop, [controls, itemId])
   return { preview, ...controls }
 }
-
-/** On a press, the preview ends before a player can open. */
-export const withPreviewOnFocus = (tile: TileProps, begin: () => void, end: () => void): TileProps => ({
-  ...tile,
-  onFocus() {
-    begin()
-    tile.onFocus?.()
-  },
-  onBlur() {
-    end()
-    tile.onBlur?.()
-  },
-  onPress(id, item) {
-    end()
-    tile.onPress?.(id, item)
-  },
-})

@@ -1,7 +1,7 @@
 // Handles the keys that a computer's keyboard has and a remote control doesn't, such as Tab and the space bar.
 import { isTV } from '../../../base/app/device/platform'
 import { isShortcut, type KeyPress } from '../../../base/host/input/keys'
-import { cancelPendingFocus, focusTarget, getCurrentTarget, isObscured, runUserAction } from '../focus'
+import { cancelPendingFocus, focusTarget, getCurrentTarget, isObscured, runUserAction, setUsingPointer } from '../focus'
 import { flushFrameTasks } from '../frame'
 import {
   FOCUSABLE_ATTRIBUTE,
@@ -155,6 +155,7 @@ function moveByTab(event: KeyboardEvent): void {
   if (!next) return
   event.preventDefault()
   showFocus()
+  setUsingPointer(false)
   runUserAction(() => {
     const target = findEntryTarget(next, 'now')
     if (!target) return

@@ -1,6 +1,6 @@
 // Handles mouse and touch: the pointer moves the focus, a click presses.
 import { LONG_PRESS_MS } from '../../../base/host/input/keys'
-import { focusTarget, getCurrentTarget, notePointerInput, runUserAction } from '../focus'
+import { focusTarget, getCurrentTarget, runUserAction, setUsingPointer } from '../focus'
 import { flushFrameTasks } from '../frame'
 import { isReachable, nodeOf, type Target } from '../nodes'
 import { scrollFromHeader } from '../scrolling/scrollFromHeader'
@@ -37,7 +37,7 @@ export function addPressOnlyTarget(target: Target): () => void {
 }
 
 /** The innermost pressable element at the pointer. A press on a caption counts for the caption's first sibling. */
-function pressableAt({ target }: Event): Element | null | undefined {
+function pressableAt({ target }: Pick<Event, 'target'>): Element | null | undefined {
   const element = target instanceof Element ? target.closest('.pressable, .caption') : null
   return element?.matches('.caption') ? element.parentElement?.firstElementChild : element
 }
@@ -47,10 +47,21 @@ function pressedAt(event: Event): Target | undefined {
   return (element && unfocusable.get(element)) ?? targetAt(event)
 }
 
-function targetAt(event: Event): Target | undefined {
+function targetAt(event: Pick<Event, 'target'>): Target | undefined {
   const element = pressableAt(event)
   const node = element && nodeOf(element)
   return node?.kind === 'target' && isReachable(node.element) ? node : undefined
+}
+
+/** Undefined while the mouse is outside the window, and after a touch has ended. */
+let position: { x: number; y: number } | undefined
+
+/**
+ * The focusable element at the pointer. It is correct even when the page has just scrolled under a resting mouse, which
+ * browsers report late or never.
+ */
+export function targetUnderPointer(): Target | undefined {
+  return position && targetAt({ target: document.elementFromPoint(position.x, position.y) })
 }
 
 let press: { target: Target; x: number; y: number; since: number; timer: number; isDone: boolean } | undefined
@@ -80,7 +91,9 @@ export function startPointerInput(): void {
     // A viewer who is typing mustn't lose the cursor because the mouse was nudged.
     if (!moved || !followsPointer || document.activeElement?.matches(':read-write')) return
     const target = targetAt(event)
-    if (!target || target === getCurrentTarget() || target.element.dataset.keepsFocus !== undefined) return
+    if (!target || target.element.dataset.keepsFocus !== undefined) return
+    setUsingPointer(true)
+    if (target === getCurrentTarget()) return
     runUserAction(() => focusTarget(target, { withoutScrolling: true }))
   })
   let scrolledAt = Number.NEGATIVE_INFINITY
@@ -91,7 +104,7 @@ export function startPointerInput(): void {
     pointerType === 'touch' && timeStamp - scrolledAt < ROLLING_MS
   pressSwallowedTaps(isStopping)
   listen('pointerdown', event => {
-    notePointerInput()
+    setUsingPointer(true)
     cancelLongPress()
     const stopsList = isStopping(event)
     // On a Mac, a click with Ctrl opens the context menu.
@@ -106,7 +119,11 @@ export function startPointerInput(): void {
       timer: window.setTimeout(longPress, LONG_PRESS_MS),
     }
   })
+  listen('pointerout', ({ relatedTarget }) => {
+    if (!relatedTarget) position = undefined
+  })
   listen('pointermove', event => {
+    position = { x: event.clientX, y: event.clientY }
     if (press && Math.hypot(event.clientX - press.x, event.clientY - press.y) > MOVED_PX) cancelLongPress()
   })
   listen('pointerup', ({ timeStamp }) => {
