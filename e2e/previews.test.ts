@@ -1,6 +1,6 @@
 // Video previews in tiles.
 import type { Page } from '@playwright/test'
-import { phone } from './steps/devices'
+import { browser, phone } from './steps/devices'
 import { expect, test } from './steps/fixtures'
 import { expectPlaying, leavePlayer } from './steps/playerSteps'
 import { expectFocusOn, focused } from './steps/railSteps'
@@ -166,6 +166,71 @@ test('a poster shrinks when the mouse pointer leaves it, and expands again when 
     await page.mouse.move(900, 1000)
     await expect(card(page)).toHaveCount(0)
   }
+})
+
+test.describe('in a browser', () => {
+  test.use(browser)
+
+  const preview = (page: Page) => page.locator('.tile-preview[data-playing]')
+  // The last rails only make the page long enough to scroll.
+  const setFilmRails = (page: Page, ...kinds: string[]) =>
+    setHomeRails(page, [...kinds, 'rectangle_rails', 'widescreen_rails', 'square_rails'], {
+      ...DIRECT_TRAILER,
+      content: { type: 'Content List', list: { type: 'Movies', list: 'top' } },
+    })
+
+  for (const [kind, container] of [
+    ['player_rails', 'player_Home_view_container'],
+    ['morphing_rails', 'morphing_view_container'],
+  ] as const) {
+    test(`with a mouse, a preview in ${kind} plays only while the pointer is on its tile`, async ({
+      page,
+      remote,
+      signedIn,
+    }) => {
+      await setFilmRails(page, kind)
+      await signedIn('Home', '/web/')
+      const tile = page.getByTestId(container).nth(1).getByRole('button')
+      await tile.hover({ position: { x: 20, y: 60 } })
+      // The first trailer has to load the player's code.
+      await expect(preview(page)).toBeAttached({ timeout: 30_000 })
+      // Chromium reports no mouse movement when the page scrolls under the pointer.
+      await page.mouse.wheel(0, 600)
+      await expect(videos(page)).toHaveCount(0)
+      await page.mouse.wheel(0, -600)
+      await expect(preview(page)).toBeAttached()
+      await page.mouse.move(1270, 5)
+      await expect(videos(page)).toHaveCount(0)
+
+      await tile.click({ position: { x: 20, y: 60 } })
+      await expect(pageOfRoute(page, 'Movie')).toBeVisible()
+      await page.mouse.move(1270, 5)
+      await remote.press('back')
+      await expect(tile).toHaveAttribute('data-focused')
+      await page.waitForTimeout(2000)
+      await expect(videos(page)).toHaveCount(0)
+      await tile.hover({ position: { x: 20, y: 60 } })
+      await expect(preview(page)).toBeAttached()
+    })
+  }
+
+  test('with the keyboard, a preview follows the focus, wherever the mouse pointer is', async ({
+    page,
+    remote,
+    signedIn,
+  }) => {
+    await setFilmRails(page, 'player_rails', 'morphing_rails')
+    await signedIn('Home', '/web/')
+    await page.getByTestId('player_Home_view_container').first().getByRole('button').hover()
+    await remote.press('right')
+    await expect(playingPreview(page)).toBeAttached({ timeout: 30_000 })
+    await page.mouse.move(1270, 5)
+    await page.keyboard.press('Tab')
+    await expect(focused(page).getByTestId('morphing_card_view_container')).toBeVisible()
+    await expect(playingPreview(page)).toBeAttached()
+    await page.mouse.wheel(0, 2000)
+    await expect(videos(page)).toHaveCount(0)
+  })
 })
 
 test('a slow device shows wide tiles instead of posters that expand', async ({ page, host, signedIn }) => {

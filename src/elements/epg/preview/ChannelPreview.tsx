@@ -10,7 +10,6 @@ import type { EpgProgram } from '../../../base/schemas/epg'
 import { ActivityIndicator, StyleSheet, View } from '../../../kit/focus/primitives'
 import { Player } from '../../../services/player/engine/Player'
 import { claimPreview, mayAutoplay } from '../../../services/player/previews/exclusivePreview'
-import { useIsOnScreen } from '../../tiles/previews/previewAttention'
 import { type ChannelPreviewSource, mayPreview, resolveChannelPreviewSource } from './previewedChannel'
 
 type Props = {
@@ -29,8 +28,6 @@ type Props = {
 export function ChannelPreview({ channel, program, delayMs, testID, fallback, children }: Props) {
   const [preview, setPreview] = useState<ChannelPreviewSource>()
   const [isPlaying, setPlaying] = useState(false)
-  const area = useRef<HTMLDivElement>(null)
-  const isOnScreen = useIsOnScreen(area)
   const isCovered = useIsCovered()
   // The preview ends when the application goes to the background.
   const isHidden = useSyncExternalStore(onAppState, () => appState() === 'background')
@@ -47,10 +44,10 @@ export function ChannelPreview({ channel, program, delayMs, testID, fallback, ch
   // biome-ignore lint/correctness/useExhaustiveDependencies: resets whenever one of these changes
   useEffect(() => {
     wasStopped.current = false
-  }, [channel._id, isOnScreen, isCovered, isAllowed])
+  }, [channel._id, isCovered, isAllowed])
   // biome-ignore lint/correctness/useExhaustiveDependencies: refreshed data of the same channel changes nothing
   useEffect(() => {
-    if (!isOnScreen || isCovered || isHidden || !isAllowed || wasStopped.current || !mayAutoplay()) return
+    if (isCovered || isHidden || !isAllowed || wasStopped.current || !mayAutoplay()) return
     let isWanted = true
     let release: (() => void) | undefined
     const timer = setTimeout(async () => {
@@ -69,19 +66,22 @@ export function ChannelPreview({ channel, program, delayMs, testID, fallback, ch
       release?.()
       setPreview(undefined)
     }
-  }, [channel._id, delayMs, isOnScreen, isCovered, isHidden, isAllowed])
+  }, [channel._id, delayMs, isCovered, isHidden, isAllowed])
 
   // The player is transparent until the video plays, so that the `fallback` behind it is visible.
   return (
     <>
       {!(preview && isPlaying) && fallback}
-      <View ref={area} pointerEvents="none" style={[StyleSheet.absoluteFill, { opacity: isPlaying ? 1 : 0 }]}>
-        {preview && (
-          <Player {...preview} isolated onStartPlaying={() => setPlaying(true)} onError={() => setPreview(undefined)} />
-        )}
-      </View>
       {preview && (
         <>
+          <View pointerEvents="none" style={[StyleSheet.absoluteFill, { opacity: isPlaying ? 1 : 0 }]}>
+            <Player
+              {...preview}
+              isolated
+              onStartPlaying={() => setPlaying(true)}
+              onError={() => setPreview(undefined)}
+            />
+          </View>
           {isPlaying && children}
           {!isPlaying && !isWebBased() && (
             <ActivityIndicator testID={testID} color="#fff" style={StyleSheet.absoluteFill} />

@@ -24,8 +24,8 @@ import { tileTextStyles } from '../texts/styles'
 import { renderText, renderTitle, TileBelowText } from '../texts/TileBelowText'
 import { type Tile, useTile } from '../useTile'
 import { loadPreviewSources, PreviewVideo } from './lazyPreviews'
-import { useTileAttention } from './previewAttention'
 import { resolvePlayerTileTrailerBehavior } from './previewTiming'
+import { useTileAttention } from './tileAttention'
 import { useTilePreview } from './useTilePreview'
 
 export function PlayerTile(props: TileProps) {
