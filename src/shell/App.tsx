@@ -1,12 +1,12 @@
 import { SafeAreaProvider } from '../base/app/layout/insets'
-import { useContinuedDownloads } from '../elements/downloads/useContinuedDownloads'
+import { useResumeDownloads } from '../elements/downloads/useResumeDownloads'
 import { ErrorBoundary } from '../kit/focus/ErrorBoundary'
 import { useSharedAppLoader } from '../services/content/configuration/useSharedAppLoader'
 import { NetworkProvider } from '../services/content/connection/network'
 import { ConnectionErrorScreen, DescriptorErrorScreen, RootFailure } from './LoadError'
 import { ReminderProvider } from './ReminderProvider'
 import { Start } from './Start'
-import { useHomeScreenSync } from './useHomeScreenSync'
+import { useTvHomeScreenSync } from './useTvHomeScreenSync'
 
 /** The root component: the application with its error boundary and the state of the network. */
 export const AppwithNetworkContext = () => (
@@ -33,8 +33,8 @@ function App() {
 }
 
 function LoadedApp({ startedOffline }: { startedOffline: boolean }) {
-  useHomeScreenSync()
-  useContinuedDownloads()
+  useTvHomeScreenSync()
+  useResumeDownloads()
   return (
     <SafeAreaProvider style={{ backgroundColor: '#000000' }}>
       <ReminderProvider>

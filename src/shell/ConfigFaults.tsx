@@ -1,4 +1,4 @@
-import { PlainText } from '../kit/components/texts/PlainText'
+import { CentredText } from '../kit/components/texts/CentredText'
 import { View } from '../kit/focus/primitives'
 import { centeredScreen } from './centeredScreen'
 
@@ -7,11 +7,11 @@ type Props = { headline?: string; faults: string[] }
 /** Shown instead of the application if config.js hasn't loaded, or has mistakes that prevent the start. */
 export const ConfigFaults = ({ headline = 'config.js needs fixing before the app can start.', faults }: Props) => (
   <View testID="config_faults" style={{ ...centeredScreen, padding: 24, gap: 12 }}>
-    <PlainText size="text-xl">{headline}</PlainText>
+    <CentredText size="text-xl">{headline}</CentredText>
     {faults.map(fault => (
-      <PlainText key={fault} size="text-base">
+      <CentredText key={fault} size="text-base">
         {fault}
-      </PlainText>
+      </CentredText>
     ))}
   </View>
 )

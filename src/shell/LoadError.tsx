@@ -1,16 +1,16 @@
 import { type ReactNode, useEffect, useState } from 'react'
 import { onAnyPress } from '../base/host/input/anyPress'
 import { reloadPage } from '../base/host/page'
-import { PlainText } from '../kit/components/texts/PlainText'
+import { CentredText } from '../kit/components/texts/CentredText'
 import { View } from '../kit/focus/primitives'
 import { centeredScreen } from './centeredScreen'
 import { NoInternetNotice } from './navigation/NoInternetNotice'
 
 const LoadError = ({ children }: { children?: ReactNode }) => (
   <View testID="index_androidtv_view_container" style={centeredScreen}>
-    <PlainText testID="index_androidtv_text_label" size="text-xl">
+    <CentredText testID="index_androidtv_text_label" size="text-xl">
       There was an error loading the app!
-    </PlainText>
+    </CentredText>
     {children}
   </View>
 )
@@ -35,9 +35,9 @@ export function DescriptorErrorScreen({ fault, retry }: StartFailure) {
   return (
     <LoadError>
       <View style={faultPosition}>
-        <PlainText testID="index_androidtv_text_fault" size="text-base">
+        <CentredText testID="index_androidtv_text_fault" size="text-base">
           {isRetrying ? 'Reconnecting...' : fault}
-        </PlainText>
+        </CentredText>
       </View>
     </LoadError>
   )

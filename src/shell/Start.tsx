@@ -7,7 +7,7 @@ import { lazyComponent } from '../base/app/lazyCode/lazyComponent'
 import { useVerticalHoldGate } from '../base/app/performance/useVerticalHoldGate'
 import { playerStore } from '../base/app/stores/playerStore'
 import { DownloadDialogs } from '../elements/downloads/DownloadDialogs'
-import { PlainText } from '../kit/components/texts/PlainText'
+import { CentredText } from '../kit/components/texts/CentredText'
 import { ToastHost } from '../kit/components/toasts/ToastHost'
 import { ErrorBoundary } from '../kit/focus/ErrorBoundary'
 import { OverlayHost } from '../kit/focus/Overlay'
@@ -59,9 +59,9 @@ export function Start({ startedOffline }: { startedOffline: boolean }) {
           {state === 'offline' && <NoInternetNotice />}
           {state === 'language error' && (
             <View testID="start_view_container_language_error" style={centeredScreen}>
-              <PlainText testID="start_text_label_language_error" size="text-xl">
+              <CentredText testID="start_text_label_language_error" size="text-xl">
                 The app languages could not be loaded check your setup
-              </PlainText>
+              </CentredText>
             </View>
           )}
           <OverlayHost />

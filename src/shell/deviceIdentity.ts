@@ -25,7 +25,7 @@ export function recordFormFactor(): void {
   updateDeviceStore({ version: getGlobals().App_Version })
   if (isMobile()) updateDeviceStore({ isTablet: deviceInfo.isTablet(), isVR: deviceInfo.isHeadset() })
   // Browsers may refuse to lock the orientation, so the pages are turned instead.
-  if (isPhone()) void import('./turnedPages').then(({ turnPagesInLandscape }) => turnPagesInLandscape(), ignore)
+  if (isPhone()) void import('./turnedPages').then(({ keepPortraitLayout }) => keepPortraitLayout(), ignore)
 }
 
 /** Doesn't wait for the model and the version. */

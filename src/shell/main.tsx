@@ -1,7 +1,7 @@
 import { createRoot } from 'react-dom/client'
 import { isConfigMissing } from '../base/app/deployment/config'
 import { configFaults } from '../base/app/deployment/configFaults'
-import { awaitConfig } from '../base/app/deployment/missingConfig'
+import { reloadOnceConfigured } from '../base/app/deployment/missingConfig'
 import { exposePerformanceToTests } from '../base/app/performance/performanceTestSwitch'
 import { startComputerKeys } from '../kit/focus/moving/computerKeys'
 import { startPointerInput } from '../kit/focus/moving/pointer'
@@ -14,14 +14,14 @@ import { initRegistries } from './bootstrap'
 import { ConfigFaults } from './ConfigFaults'
 import { takeSignInParameters } from './launchSignIn'
 import { exposeNavigationToTests } from './navigationTestSwitch'
-import { settleOpenOrders } from './openOrders'
+import { settleOrdersOnProfileChange } from './openOrders'
 import { initScreens } from './screens'
 import { setDocumentTitle } from './setDocumentTitle'
 import { warmUpWhenIdle } from './warmUp'
 
 const root = createRoot(document.getElementById('root')!)
 // The sign-in parameters stay in the address, because the page reloads once config.js is available.
-if (isConfigMissing()) void awaitConfig(reason => root.render(<ConfigFaults {...reason} />))
+if (isConfigMissing()) void reloadOnceConfigured(reason => root.render(<ConfigFaults {...reason} />))
 else {
   setDocumentTitle()
   takeSignInParameters()
@@ -39,7 +39,7 @@ function start(): void {
   initRegistries()
   initScreens()
   warmUpWhenIdle()
-  settleOpenOrders()
+  settleOrdersOnProfileChange()
   exposeNavigationToTests()
   exposePerformanceToTests()
   startCrashReporting()

@@ -4,8 +4,8 @@ import { detectWebFormFactor, readWebFormFactorSignals } from '../base/app/devic
 import { deviceStore } from '../base/app/stores/deviceStore'
 import { uiStore } from '../base/app/stores/uiStore'
 import { deviceInfo } from '../base/host/device'
-import { setFocusOnMouseOver } from '../kit/focus/moving/pointer'
-import { turnPagesInLandscape } from './turnedPages'
+import { setFocusFollowsMouse } from '../kit/focus/moving/pointer'
+import { keepPortraitLayout } from './turnedPages'
 
 export function enterMobilePageModeIfMobile(): void {
   const formFactor = detectWebFormFactor(readWebFormFactorSignals(deviceStore.getState().deviceOs))
@@ -18,7 +18,7 @@ function enterMobilePageMode(formFactor: 'phone' | 'tablet'): void {
   if (deviceStore.getState().deviceOs === 'iOS' || deviceInfo.platformText().includes('Mac')) {
     uiStore.setState({ pwaBottomPadding: 10 })
   }
-  setFocusOnMouseOver(false)
+  setFocusFollowsMouse(false)
   // Tells a page that hosts the application not to reload when it is resized.
   Object.assign(window, { disableResizeReload: true })
 
@@ -26,7 +26,7 @@ function enterMobilePageMode(formFactor: 'phone' | 'tablet'): void {
   // back when the keyboard closes.
   document.addEventListener('focusout', () => setTimeout(scrollToTop, 50))
 
-  if (formFactor === 'phone') turnPagesInLandscape()
+  if (formFactor === 'phone') keepPortraitLayout()
 
   const root = document.getElementById('root')
   if (root) root.style.overflow = 'hidden'

@@ -2,7 +2,7 @@
 import { profileStore } from '../base/app/stores/profileStore'
 import { storedOrders } from '../services/commerce/pendingPurchase'
 
-export function settleOpenOrders(): void {
+export function settleOrdersOnProfileChange(): void {
   profileStore.subscribe(({ currentProfile: { id } }, before) => {
     if (!id || id === before.currentProfile.id || storedOrders().length === 0) return
     // If the code can't be loaded, the orders stay stored.

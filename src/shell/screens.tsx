@@ -5,7 +5,7 @@ import { heroRegistry } from '../base/app/registries'
 import { findScreen } from '../base/app/routes/currentScreen'
 import { ACCOUNT_ROUTES, MENU_ROUTES, PLAYER_ROUTES } from '../base/app/routes/routeNames'
 import { ScreenNames } from '../base/app/routes/screenNames'
-import { assignScreen, registerScreens, type ScreenComponent } from '../base/app/routes/screenRegistry'
+import { registerScreens, type ScreenComponent, sameScreenFor } from '../base/app/routes/screenRegistry'
 import { appStore } from '../base/app/stores/appStore'
 import { measureWideLogos } from '../elements/screen/header/wideLogo'
 import { Language } from '../pages/account/start/Language'
@@ -33,16 +33,16 @@ const CatalogueScreen: ScreenComponent = ({ route }) => {
 
 export function initScreens(): void {
   registerScreens({
-    ...assignScreen([...MENU_ROUTES, ...PLAYER_ROUTES], CatalogueScreen),
-    ...assignScreen(ACCOUNT_ROUTES, AccountScreen),
+    ...sameScreenFor([...MENU_ROUTES, ...PLAYER_ROUTES], CatalogueScreen),
+    ...sameScreenFor(ACCOUNT_ROUTES, AccountScreen),
     [ScreenNames.Disclaimer]: lazyComponent(() => import('../pages/account/Disclaimer'), 'DisclaimerScreen'),
     [ScreenNames.Pwa]: lazyComponent(() => import('../pages/help/Pwa'), 'Pwa'),
     [ScreenNames.Sharing]: lazyComponent(() => import('../pages/account/sharing/Sharing'), 'Sharing'),
     [ScreenNames.Language]: Language,
     [ScreenNames.Login]: Login,
     [ScreenNames.Loader]: Loader,
-    ...assignScreen([ScreenNames.Profiles, ScreenNames.Switch_Profile], Profiles),
-    ...assignScreen(
+    ...sameScreenFor([ScreenNames.Profiles, ScreenNames.Switch_Profile], Profiles),
+    ...sameScreenFor(
       [ScreenNames.Profile_Add, ScreenNames.Profile_Edit],
       lazyComponent(() => import('../pages/profiles/form/ProfileForm'), 'ProfileForm'),
     ),

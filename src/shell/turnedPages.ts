@@ -5,7 +5,7 @@ import { onSizeChange } from '../base/host/window/windowSize'
  * Turns pages by 90 degrees while a phone is held in landscape, so that they keep their portrait layout.
  * `setTurningWithDevice` exempts pages.
  */
-export function turnPagesInLandscape(): void {
+export function keepPortraitLayout(): void {
   const style = document.createElement('style')
   style.id = 'dynamic-root-style'
   style.textContent = ROTATION_RULE

@@ -4,7 +4,7 @@ import { Navigation } from '../../src/base/app/routes/navigation'
 import { registerScreens } from '../../src/base/app/routes/screenRegistry'
 import { appStore } from '../../src/base/app/stores/appStore'
 import { profileStore } from '../../src/base/app/stores/profileStore'
-import type { ElementEntries, ScreenElement } from '../../src/base/schemas/descriptor/elements'
+import type { HeroEntries, ScreenElement } from '../../src/base/schemas/descriptor/elements'
 import { ContentVirtualized } from '../../src/elements/screen/ContentVirtualized'
 import { FocusableLoader } from '../../src/kit/components/FocusableLoader'
 import { Text } from '../../src/kit/components/texts/Text'
@@ -53,7 +53,7 @@ function Home() {
   return (
     <Screen style={{ flex: 1, backgroundColor: '#0d1220' }} focusOptions={{ focusKey: 'content-screen' }}>
       <FocusableLoader focusKey="home-loader-focus">
-        <ContentVirtualized elements={elements} hero={hero as ElementEntries} />
+        <ContentVirtualized elements={elements} hero={hero as HeroEntries} />
       </FocusableLoader>
     </Screen>
   )

@@ -45,10 +45,10 @@ export const LONGEST_TIMER_MS = 2 ** 31 - 1
 export const SWIPER_ANIMATION_DURATION_MS = 700
 export const RAIL_FADE_DURATION_MS = 150
 /** The opacity of faded elements. It isn't 0, because a browser may drop the compositor layer of invisible ones. */
-export const FADED_OPACITY = 0.011
+export const FADED_OUT_OPACITY = 0.011
 export const FOCUS_SCALE = 1.08
 /** Default distance of the focused tile from the top of the window, in design units. */
-export const PARK_OFFSET = 200
+export const FOCUSED_TILE_TOP = 200
 
 /** `key` is the text key of the option's label. */
 export const SCREEN_SIZE_OPTIONS = [

@@ -2,7 +2,7 @@
 import type { ContentTypeConfig } from './items/contentTypes'
 
 /** Events whose times are measured while a player starts. */
-export type StartStep =
+export type PlayerStartStep =
   | 'player_load_start'
   | 'ip_acquisition_start'
   | 'ip_acquisition_end'
@@ -21,7 +21,7 @@ export type StartStep =
   | 'player_playing'
 
 /** Positions are in seconds. */
-type Events = Record<StartStep, [{ ts: number }]> & {
+type Events = Record<PlayerStartStep, [{ ts: number }]> & {
   routeChange: [{ route: string }]
   onPlayerTimeUpdate: [position: number]
   onAudioPlayerTimeUpdate: [position: number]

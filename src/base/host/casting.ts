@@ -2,7 +2,7 @@
 import { createListeners } from './listeners'
 import { testSwitch } from './testSwitch'
 
-export type CastingStatus = 'Chromecast' | 'Airplay'
+export type CastingKind = 'Chromecast' | 'Airplay'
 
 export type CastMedia = {
   url: string
@@ -17,7 +17,7 @@ export type CastMedia = {
 type ReceiverEvent = 'playing' | 'pause' | 'time' | 'ended'
 
 const controls = testSwitch('casting', {
-  receivers: [] as CastingStatus[],
+  receivers: [] as CastingKind[],
   /** The media that the receiver plays. */
   shown: (): CastMedia | undefined => media && { ...media, position: positionNow() },
   /** Disconnects the receiver, as when it is switched off. */
@@ -28,7 +28,7 @@ const TICK_MS = 250
 
 const statusListeners = createListeners<[]>()
 const receiverListeners = createListeners<[ReceiverEvent]>()
-let status: CastingStatus | undefined
+let status: CastingKind | undefined
 let media: CastMedia | undefined
 let playsSince = 0
 let ticking: ReturnType<typeof setInterval> | undefined
@@ -53,7 +53,7 @@ function tick(): void {
   receiverListeners.emit('ended')
 }
 
-function setStatus(next: CastingStatus | undefined): void {
+function setStatus(next: CastingKind | undefined): void {
   if (next === status) return
   status = next
   clearInterval(ticking)
@@ -64,10 +64,10 @@ function setStatus(next: CastingStatus | undefined): void {
 }
 
 export const casting = {
-  isAvailable: (kind: CastingStatus): boolean => controls.receivers.includes(kind),
+  isAvailable: (kind: CastingKind): boolean => controls.receivers.includes(kind),
   status: () => status,
   /** Returns whether a receiver of this kind is connected. */
-  start(kind: CastingStatus): boolean {
+  start(kind: CastingKind): boolean {
     if (casting.isAvailable(kind)) setStatus(kind)
     return status === kind
   },

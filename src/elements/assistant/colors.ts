@@ -1,5 +1,5 @@
 import { useAppStore } from '../../base/app/stores/appStore'
-import { legibleOn } from '../../kit/styles/contrast'
+import { legibleColorOn } from '../../kit/styles/contrast'
 
 const LIGHT = {
   background: '#ffffff',
@@ -23,5 +23,5 @@ export function useAssistantColors(): AssistantColors {
   const torlix = useAppStore(({ application }) => application.theme?.torlix)
   const isDark = torlix?.setIsDark === true
   const accent = (isDark ? torlix?.accent_dark : torlix?.accent_light) || '#485fe0'
-  return { ...(isDark ? DARK : LIGHT), accent, onAccent: legibleOn(accent, '#ffffff') }
+  return { ...(isDark ? DARK : LIGHT), accent, onAccent: legibleColorOn(accent, '#ffffff') }
 }

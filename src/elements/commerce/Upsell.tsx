@@ -1,5 +1,5 @@
 // The operator's offer of a larger subscription.
-import { isPageUpright } from '../../base/host/window/pageRotation'
+import { isPagePortrait } from '../../base/host/window/pageRotation'
 import { lazyDialogContent } from '../../kit/modals/lazyDialogContent'
 import { ModalShell } from '../../kit/modals/ModalShell'
 import type { ModalStyle } from '../../kit/styles/globalStyles'
@@ -12,7 +12,7 @@ type Props = { styling: ModalStyle; setShowModal: (show: boolean) => void }
 export function Upsell({ styling, setShowModal }: Props) {
   const close = () => setShowModal(false)
   useMarkOfferOpen()
-  const orientation = isPageUpright() ? 'portrait' : 'landscape'
+  const orientation = isPagePortrait() ? 'portrait' : 'landscape'
   return (
     <ModalShell onClose={close} focusKey="modal-group" backdropOpacity={0.75} closesOnOutsidePress={false}>
       <UpsellCard styling={styling} orientation={orientation} onClose={close} />

@@ -11,7 +11,7 @@ import { RoundPlayerButton } from '../../kit/components/buttons/RoundPlayerButto
 import type { FocusOptions } from '../../kit/focus/FocusPressable'
 import type { Style } from '../../kit/focus/style'
 import type { ButtonKey } from '../../kit/styles/elementStyles'
-import { legibleOverImages } from '../../kit/styles/pageColors'
+import { legibleColorOverImages } from '../../kit/styles/pageColors'
 import { DownloadProgressRing } from './DownloadProgressRing'
 
 export type DownloadButtonVariant = 'detailsButtonRow' | 'seasonPicker' | 'videoPlayer' | 'audioPlayer' | 'verticals'
@@ -116,7 +116,7 @@ export function DownloadButtonView(props: Props) {
     <ButtonFrame {...press} testID={isVertical ? 'verticals_action_download_button' : testID} style={[shape, style]}>
       <ButtonIcon
         {...state}
-        color={props.isOverImage ? legibleOverImages(color) : color}
+        color={props.isOverImage ? legibleColorOverImages(color) : color}
         sizeClass={isVertical ? 'text-2xl' : undefined}
       />
     </ButtonFrame>

@@ -7,7 +7,7 @@ import { type BatchState, batchStateOf } from '../../services/downloads/batchSta
 import { downloadKeyForItem } from '../../services/downloads/cachedItems'
 import { getCollectionUnits } from '../../services/downloads/collectionUnits'
 import { type DownloadRequest, downloadManager } from '../../services/downloads/downloadManager'
-import { downloadProgressStore, findTask, useRegistryRevision } from '../../services/downloads/registry'
+import { downloadProgressStore, findProfileDownload, useRegistryRevision } from '../../services/downloads/registry'
 import { downloadErrorKey } from '../../services/downloads/status'
 
 /** Units of one content type, which are requested together. */
@@ -45,7 +45,7 @@ export function useCollectionDownload(collection: MediaCollection, contentType: 
   useProfileStore(({ allProfiles }) => allProfiles?.payperview)
   const canDownload = connected && !lacksAccess({ _contentType: contentType, ...collection })
   const units = getDownloadableItems(getCollectionUnits(collection, seasonIndex)).filter(
-    unit => canDownload || findTask(downloadKeyForItem(unit)),
+    unit => canDownload || findProfileDownload(downloadKeyForItem(unit)),
   )
   const listedIds = units.map(downloadKeyForItem)
   // Includes downloads that the collection no longer lists, so that they can be removed.

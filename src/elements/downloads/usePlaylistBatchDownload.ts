@@ -3,7 +3,7 @@ import { lacksAccess } from '../../services/commerce/entitlements'
 import type { MediaAsset, MediaCollection } from '../../services/downloads/availability'
 import { downloadableUnitRows, PLAYLIST_ENTRY_DOWNLOAD_TYPE } from '../../services/downloads/availability'
 import { downloadKeyForItem } from '../../services/downloads/cachedItems'
-import { findTask } from '../../services/downloads/registry'
+import { findProfileDownload } from '../../services/downloads/registry'
 import { type BatchDownload, type BatchGroup, useBatchDownload } from './useBatchDownload'
 
 export type PlaylistRow = { id: string; type: string; unit: MediaAsset; parent: MediaCollection | null | undefined }
@@ -23,7 +23,7 @@ export function groupRowsForBatch(rows: readonly PlaylistRow[]): BatchGroup[] {
 
 /** Leaves out units that the viewer has no access to, except for existing downloads: they can still be removed. */
 export const rowsToDownload = (unitRows: readonly PlaylistRow[]): PlaylistRow[] =>
-  downloadableUnitRows(unitRows).filter(({ id, parent }) => !parent || !lacksAccess(parent) || findTask(id))
+  downloadableUnitRows(unitRows).filter(({ id, parent }) => !parent || !lacksAccess(parent) || findProfileDownload(id))
 
 export function usePlaylistBatchDownload(unitRows: readonly PlaylistRow[]): BatchDownload {
   // Re-renders after a purchase, which can make units available.

@@ -14,7 +14,7 @@ import type { RowStyling } from '../tiles/meta/rowProps'
 import { StatusTimeRow } from '../tiles/meta/StatusTimeRow'
 import { BackgroundImage } from './images/BackgroundImage'
 import { WideHeroSquareArtwork } from './images/SquareArtwork'
-import { isHeroSlide } from './items/heroData'
+import { isImageSlide } from './items/heroData'
 import { heroProgram, useHeroTime } from './items/heroProgram'
 import { getLinkPreviewColor } from './linkPreviewColor'
 
@@ -29,7 +29,7 @@ export const CompactHeroBand = memo(function CompactHeroBand({ item, railStyling
   const program = heroProgram(item, time)
   const railRow = { item, program, styling: railStyling }
   const heroRow = { item, program, styling: heroStyling ?? railStyling }
-  const isSlide = isHeroSlide(item)
+  const isSlide = isImageSlide(item)
   return (
     <View
       testID="compact_hero_band_fill"

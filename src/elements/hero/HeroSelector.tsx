@@ -2,14 +2,14 @@
 import { Suspense, useEffect } from 'react'
 import { memo } from '../../base/app/layout/layoutMemo'
 import { heroRegistry } from '../../base/app/registries'
-import type { ElementEntry } from '../../base/schemas/descriptor/elements'
+import type { HeroEntry } from '../../base/schemas/descriptor/elements'
 import { ErrorBoundary } from '../../kit/focus/ErrorBoundary'
 import type { HeroProps } from './props'
 
 export type HeroSelectorProps = Omit<HeroProps, 'styling' | 'onEmpty'> & {
-  element: ElementEntry
+  element: HeroEntry
   /** Called when the hero has failed or has nothing to show. */
-  onEmpty: (element: ElementEntry, hasThrown?: boolean) => void
+  onEmpty: (element: HeroEntry, hasThrown?: boolean) => void
 }
 
 export const HeroSelector = memo(function HeroSelector({ element, onEmpty, ...props }: HeroSelectorProps) {

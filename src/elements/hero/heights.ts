@@ -4,7 +4,7 @@ import { isPhone, isTablet, isWeb } from '../../base/app/device/platform'
 import { getRealHeight, getRealWidth, s } from '../../base/app/layout/sizes'
 import { NAVIGATOR_TYPE } from '../../base/app/routes/navigatorTypes'
 import { navigationStore } from '../../base/app/stores/navigationStore'
-import type { ElementEntry } from '../../base/schemas/descriptor/elements'
+import type { HeroEntry } from '../../base/schemas/descriptor/elements'
 
 type HeroLayout = {
   layout: 'rails' | 'collapsible'
@@ -42,7 +42,7 @@ export function getHeroHeight({ layout, navInsetTop = 0, isTabletPortrait = fals
   return (isSplitNavigator() ? 0.78 : 0.8) * height
 }
 
-export const getHeroConfig = (element: ElementEntry) => ({
+export const getHeroConfig = (element: HeroEntry) => ({
   heroIsSingleType: element?.singles !== undefined,
   heroIsSliderType: element?.sliders !== undefined,
 })

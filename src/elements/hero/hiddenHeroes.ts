@@ -5,7 +5,7 @@ import { heroRegistry } from '../../base/app/registries'
 import { useIsCovered } from '../../base/app/routes/page'
 import { useContentStore } from '../../base/app/stores/contentStore'
 import { rectOnPage } from '../../base/host/window/pageRotation'
-import type { ElementEntry } from '../../base/schemas/descriptor/elements'
+import type { HeroEntry } from '../../base/schemas/descriptor/elements'
 import type { HeroDescriptor } from '../../base/schemas/descriptor/hero'
 import { getCurrentTarget } from '../../kit/focus/focus'
 import { keepInPlace } from '../../kit/focus/scrolling/keepInPlace'
@@ -19,11 +19,11 @@ import { sanitizeHeroStyling } from './items/heroStyling'
  * viewer had scrolled the page when its last hero was hidden. Always false on a television.
  */
 export function useHiddenHeroes(rails?: RefObject<HTMLElement | null>) {
-  const [hiddenHeroes, setHiddenHeroes] = useState<readonly ElementEntry[]>([])
-  const thrown = useRef(new Set<ElementEntry>())
+  const [hiddenHeroes, setHiddenHeroes] = useState<readonly HeroEntry[]>([])
+  const thrown = useRef(new Set<HeroEntry>())
   const [isScrolled, setScrolled] = useState(false)
   const hideHero = useCallback(
-    (entry: ElementEntry, hasThrown = false) => {
+    (entry: HeroEntry, hasThrown = false) => {
       if (hasThrown) thrown.current.add(entry)
       const rail = isTV() ? undefined : visibleRail(rails?.current)
       const isScrolled = Boolean(rail?.closest('.scrolls-y')?.scrollTop)
@@ -64,7 +64,7 @@ function visibleRail(rails: HTMLElement | null | undefined): HTMLElement | undef
   )
 }
 
-function stylingOf(entry: ElementEntry) {
+function stylingOf(entry: HeroEntry) {
   const [key] = heroRegistry.resolve(entry) ?? []
   return entry?.[key as keyof typeof entry] as HeroDescriptor | undefined
 }

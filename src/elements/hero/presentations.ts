@@ -1,5 +1,5 @@
 // Properties of heroes that a layout needs before it renders them.
-import type { ElementEntry } from '../../base/schemas/descriptor/elements'
+import type { HeroEntry } from '../../base/schemas/descriptor/elements'
 
 /** `topInset`: height to leave free at the top. */
 export type HeroPresentation = { intrinsicHeight?: (topInset?: number) => number }
@@ -11,8 +11,8 @@ export function registerHeroPresentation(key: string, presentation: HeroPresenta
 }
 
 /** Finds the presentation by the first registered key that the element has. */
-const resolveHeroPresentation = (element: ElementEntry) =>
+const resolveHeroPresentation = (element: HeroEntry) =>
   [...presentations].find(([key]) => element && key in element)?.[1]
 
-export const resolveHeroIntrinsicHeight = (element: ElementEntry, topInset?: number) =>
+export const resolveHeroIntrinsicHeight = (element: HeroEntry, topInset?: number) =>
   resolveHeroPresentation(element)?.intrinsicHeight?.(topInset)

@@ -1,10 +1,10 @@
 import { ScreenNames } from '../../base/app/routes/screenNames'
-import type { ContentEntryKey } from '../../base/schemas/descriptor/entries'
+import type { ContentElementKind } from '../../base/schemas/descriptor/entries'
 import type { RailDescriptor } from '../../base/schemas/descriptor/rail'
 import type { TileKind } from '../tiles/shapes'
 
-type MultirailKey = Extract<ContentEntryKey, `${string}_multi_rails`>
-type RailKey = Exclude<Extract<ContentEntryKey, `${string}_rails`>, MultirailKey>
+type MultirailKey = Extract<ContentElementKind, `${string}_multi_rails`>
+type RailKey = Exclude<Extract<ContentElementKind, `${string}_rails`>, MultirailKey>
 /** Rails whose items the page doesn't load. */
 type OwnItemsKey = 'genre_rails' | 'menu_rails' | 'filter_rails'
 
@@ -33,7 +33,7 @@ export const RailTypes: Readonly<Record<string, string>> = {
   menu_rails: 'Banner',
 }
 
-export const isPreloadedRailKey = (key: string) => Object.hasOwn(RailTypesToFilter, key)
+export const isLoadedByPage = (key: string) => Object.hasOwn(RailTypesToFilter, key)
 
 export const isPersonKind = (railType = '') => ['Actor', 'Contributor', 'ContributorCard'].includes(railType)
 

@@ -1,6 +1,6 @@
 // The vertical list of a television's page, which contains the hero and the rails.
 import { useCallback, useEffect, useMemo, useRef, useState } from 'react'
-import { PARK_OFFSET } from '../../base/app/constants'
+import { FOCUSED_TILE_TOP } from '../../base/app/constants'
 import { memo } from '../../base/app/layout/layoutMemo'
 import { useNavigationClearance } from '../../base/app/layout/navigationClearance'
 import { getRealHeight, getRealWidth, s } from '../../base/app/layout/sizes'
@@ -10,13 +10,13 @@ import { useIsCoveredRef } from '../../base/app/routes/page'
 import { useAuthStore } from '../../base/app/stores/authStore'
 import { contentStore } from '../../base/app/stores/contentStore'
 import { navigationStore } from '../../base/app/stores/navigationStore'
-import type { ElementEntries, ElementStyling, ScreenElement } from '../../base/schemas/descriptor/elements'
+import type { ElementStyling, HeroEntries, ScreenElement } from '../../base/schemas/descriptor/elements'
 import { useFocusableLoaderDismiss, useIsLoaderFocused } from '../../kit/components/FocusableLoader'
 import type { CellInfo } from '../../kit/focus/lists/ItemSizeEvaluator'
 import { VerticalList } from '../../kit/focus/lists/VerticalList'
 import { View } from '../../kit/focus/primitives'
 import { PageHero } from '../hero/PageHero'
-import { useHasHero } from '../hero/useHasHero'
+import { useHeroVisibility } from '../hero/useHeroVisibility'
 import { minFocusedRailOffset } from '../rails/frame/railHeaderLines'
 import { useFilter } from '../rails/items/useFilter'
 import { LinkPreview } from '../rails/linked/LinkPreview'
@@ -33,7 +33,7 @@ import { useFirstFocusRow } from './useFirstFocusRow'
 
 type Props = {
   elements: readonly ScreenElement[]
-  hero: ElementEntries
+  hero: HeroEntries
   contentId?: string
   /** With a new number, the rails' items are read again. */
   refreshNonce?: number
@@ -41,7 +41,7 @@ type Props = {
 
 const PARK_OFFSET_UNDER_MENU = 56
 
-function parkOffsetUnderPreview(styling: ElementStyling): number {
+function viewportOffsetUnderPreview(styling: ElementStyling): number {
   if (isLinkedToHero(styling)) return getLinkRailParkOffset(styling)
   return Math.max(minFocusedRailOffset(styling), navigationStore.getState().topMenuHeight + s(PARK_OFFSET_UNDER_MENU))
 }
@@ -63,7 +63,7 @@ export const ContentVirtualized = memo(function ContentVirtualized(props: Props)
   const { rows, onFailure } = useWithoutFailedTopRows(allRows, keyOf)
 
   const rails = useRef<HTMLDivElement>(null)
-  const { heroIndex, hasHero, wasWithoutHero, heroTakesFocus, onEmptyHero } = useHasHero(hero, rails)
+  const { heroIndex, hasHero, wasWithoutHero, heroTakesFocus, onEmptyHero } = useHeroVisibility(hero, rails)
   const hasLinkRails = hasLinkToHeaderRail(elements)
   const { firstRow, firstFocus, onContent } = useFirstFocusRow(rows)
   const firstIndex = firstRow ? rows.indexOf(firstRow) : -1
@@ -96,7 +96,7 @@ export const ContentVirtualized = memo(function ContentVirtualized(props: Props)
         firstFocus={index === focusIndex ? firstFocus : undefined}
         // A rail above the first row with content may still get content, and then becomes the first.
         mayBeFirst={!hasHero && (firstIndex < 0 || index <= firstIndex)}
-        parkOffset={hasLinkRails ? parkOffsetUnderPreview(item.styling) : s(PARK_OFFSET)}
+        viewportOffset={hasLinkRails ? viewportOffsetUnderPreview(item.styling) : s(FOCUSED_TILE_TOP)}
         onFailure={() => {
           onFailure(item)
           onContent(item.key, false)

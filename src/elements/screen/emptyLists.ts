@@ -7,7 +7,7 @@ import {
   getWatchlistForRails,
   isMobileOnlyContentType,
 } from '../../services/content/catalogue/profileLists'
-import { isPreloadedRailKey } from '../rails/elements'
+import { isLoadedByPage } from '../rails/elements'
 
 /** Favourites and watchlist don't count as empty if their page has one of these rails. */
 const COUNTED_AS_FILLED = ['contributors_rails', 'contributor_cards_rails', 'mixed_rails', 'grid_list_rails']
@@ -16,7 +16,7 @@ export function isFavoritesWatchlistCompletelyEmpty(screenName: string, elements
   if (!isTV() || (screenName !== ScreenNames.Favorites && screenName !== ScreenNames.Watchlist)) return false
   const itemsOf = screenName === ScreenNames.Favorites ? getFavoritesForRails : getWatchlistForRails
   return elements.every(({ kind, styling: { content } }) => {
-    if (!isPreloadedRailKey(kind) || COUNTED_AS_FILLED.includes(kind)) return false
+    if (!isLoadedByPage(kind) || COUNTED_AS_FILLED.includes(kind)) return false
     if (content?.type === 'Provider List') return !content.list?.providers?.length
     const type = content?.list?.type
     return !type || isMobileOnlyContentType(type) || itemsOf(type).length === 0

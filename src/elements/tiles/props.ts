@@ -6,13 +6,13 @@ import type { SubItem } from '../../base/schemas/subItem'
 import type { FirstFocusToken } from '../../kit/components/Pressable'
 import type { FocusOptions } from '../../kit/focus/FocusPressable'
 import type { ButtonKey } from '../../kit/styles/elementStyles'
-import type { EdgeFlags } from '../../kit/styles/focusAnimators'
+import type { RowEdgeFlags } from '../../kit/styles/focusAnimators'
 
 export type TileItem = StrictUnion<ContentItem | SubItem>
 
 export type BaseTileItem = { _id: string; name?: string; _contentType?: string }
 
-export type TileProps<Item = ContentItem | SubItem> = EdgeFlags & {
+export type TileProps<Item = ContentItem | SubItem> = RowEdgeFlags & {
   item: Item
   /** From 0, not counting the buttons at a rail's start. */
   index?: number

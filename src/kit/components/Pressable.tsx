@@ -3,13 +3,13 @@ import { useLayoutEffect, useRef } from 'react'
 import { getPerfFlags } from '../../base/app/performance/performanceFlags'
 import { FocusPressable, type FocusPressableProps } from '../focus/FocusPressable'
 import { toCss } from '../focus/style'
-import { type AnimatorOptions, buildAnimator, type EdgeFlags } from '../styles/focusAnimators'
+import { type AnimatorOptions, buildAnimator, type RowEdgeFlags } from '../styles/focusAnimators'
 
 /** Lets an element take the first focus of a page. */
 export type FirstFocusToken = { value: boolean; consume: () => void }
 
 export type PressableProps = FocusPressableProps &
-  EdgeFlags & {
+  RowEdgeFlags & {
     /** The focus style, for example from `useFocusStyles`. */
     animatorOptions?: AnimatorOptions
     forbidScaleAnimation?: boolean

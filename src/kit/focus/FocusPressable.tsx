@@ -1,7 +1,7 @@
 import { useImperativeHandle, useLayoutEffect, useRef } from 'react'
 import { spokenLabel } from '../../base/app/testId'
 import { type Animators, focusLook } from './animators'
-import { type NextFocusProps, nextFocusOf } from './containers'
+import { type NextFocusProps, nextFocusByDirection } from './containers'
 import { addTarget, removeTarget, requestFocus } from './focus'
 import './focus.css'
 import { addPressOnlyTarget } from './moving/pointer'
@@ -53,7 +53,7 @@ export function FocusPressable(props: FocusPressableProps) {
 
   useImperativeHandle(ref, () => element.current as HTMLDivElement)
   useLayoutEffect(() => {
-    target.next = focusOptions ? nextFocusOf(focusOptions) : {}
+    target.next = focusOptions ? nextFocusByDirection(focusOptions) : {}
     target.disabled = disabled
     target.isPlaceholder = focusOptions?.isPlaceholder
     target.guarded = focusOptions?.guarded

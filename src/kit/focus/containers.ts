@@ -26,7 +26,7 @@ export type ContainerProps = NextFocusProps & {
   onBlur?: (direction: Direction | undefined) => void
 }
 
-export const nextFocusOf = (props: NextFocusProps): ByDirection<FocusKeys> => ({
+export const nextFocusByDirection = (props: NextFocusProps): ByDirection<FocusKeys> => ({
   up: props.nextFocusUp,
   down: props.nextFocusDown,
   left: props.nextFocusLeft,
@@ -51,7 +51,7 @@ export function useContainer(
   containerRef.current ??= { kind: 'container', next: {}, traps: {}, ...more } as unknown as Container
   const container = containerRef.current
   useLayoutEffect(() => {
-    container.next = nextFocusOf(props)
+    container.next = nextFocusByDirection(props)
     container.traps = {
       up: props.trapFocusUp,
       down: props.trapFocusDown,

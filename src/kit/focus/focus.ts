@@ -426,7 +426,7 @@ function pageCovering({ ancestors: containers }: FocusMemory): HTMLElement | und
   return pages.find(page => !page.hasAttribute(BACKGROUND))
 }
 
-export function leaveEmptyPage(): void {
+export function recoverFocus(): void {
   const next = current && findClosestTo(current)
   if (next) restoreFocus(next)
   else scheduleFocusUpdate()

@@ -4,7 +4,7 @@ import { useBackHandler } from '../../base/app/routes/backHandler'
 import { useCurrentScreenName } from '../../base/app/routes/currentScreen'
 import { useFocusEffect, usePreventRemount } from '../../base/app/routes/page'
 import { suspendAutoHide } from '../../services/player/controlsAutoHide'
-import { overlayHostFor } from '../components/overlayHostFor'
+import { overlayHostName } from '../components/overlayHostName'
 import { Overlay } from '../focus/Overlay'
 import { StyleSheet, View } from '../focus/primitives'
 import { Screen } from '../focus/Screen'
@@ -34,7 +34,7 @@ export type ModalShellProps = {
 export function ModalShell(props: ModalShellProps) {
   const { onClose, bypassPlayerPortal, portalHostName, focusKey, children } = props
   const { backdropOpacity = 0.6, blur, closesOnOutsidePress = true, placement = 'centre' } = props
-  const playerHost = overlayHostFor(useCurrentScreenName())
+  const playerHost = overlayHostName(useCurrentScreenName())
   const isAnimated = usePerfFlag('chromeAnimations')
   useBackHandler(() => {
     onClose()

@@ -57,7 +57,7 @@ export const isVisibleColor = (color: string | undefined): color is string =>
   Boolean(color) && plain(color!) !== 'transparent' && parseColor(color)?.alpha !== 0
 
 /** Whether a background of this colour hides at least half of what is behind it. */
-export const isOpaqueColor = (color: string | undefined): color is string =>
+export const isMostlyOpaque = (color: string | undefined): color is string =>
   isVisibleColor(color) && (parseColor(color)?.alpha ?? 1) >= 0.5
 
 /** Whether the colour is dark; false for anything but a hexadecimal or rgb colour. */

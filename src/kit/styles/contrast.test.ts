@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { legibleOnTag } from './contrast'
+import { legibleColorOnTag } from './contrast'
 
 test.each([
   ['a dark text on a dark tag becomes white', '#2f6580', '#1c2430', '#ffffff'],
@@ -10,5 +10,5 @@ test.each([
   ['a legible text keeps its colour', '#2f6580', '#f6f1e7', '#f6f1e7'],
   ['a text on an unknown colour keeps its colour', 'crimson', '#1c2430', '#1c2430'],
 ])('%s', (_, background, color, expected) => {
-  expect(legibleOnTag(background, color)).toBe(expected)
+  expect(legibleColorOnTag(background, color)).toBe(expected)
 })

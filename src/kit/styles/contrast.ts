@@ -7,7 +7,7 @@ import { isDark, parseColor } from './colors'
 const MIN_CONTRAST = { chosen: 2, large: 3, small: 4.5 }
 
 /** The colour itself if it is legible on that background or either can't be parsed, else white or nearly black. */
-export function legibleOn(background: string, color: string, text: keyof typeof MIN_CONTRAST = 'large'): string {
+export function legibleColorOn(background: string, color: string, text: keyof typeof MIN_CONTRAST = 'large'): string {
   const [backgroundLight, textLight] = [luminance(background), luminance(color)]
   if (backgroundLight === undefined || textLight === undefined) return color
   const isLegible = (light: number) =>
@@ -17,11 +17,11 @@ export function legibleOn(background: string, color: string, text: keyof typeof 
 }
 
 /** Whether white text isn't legible on this background. */
-export const isPale = (background: string): boolean => legibleOn(background, '#ffffff') !== '#ffffff'
+export const isPale = (background: string): boolean => legibleColorOn(background, '#ffffff') !== '#ffffff'
 
-/** `legibleOn` for the small text of a tag. Light text may have less contrast. */
-export const legibleOnTag = (background: string, color: string): string =>
-  legibleOn(background, color, isDark(color) ? 'small' : 'large')
+/** `legibleColorOn` for the small text of a tag. Light text may have less contrast. */
+export const legibleColorOnTag = (background: string, color: string): string =>
+  legibleColorOn(background, color, isDark(color) ? 'small' : 'large')
 
 const WEIGHTS = [0.2126, 0.7152, 0.0722]
 

@@ -12,7 +12,7 @@ import { type ThemeFocusStyle, useFocusStyles } from './focusStyles'
 import { type BoxStyle, getGlobalStyles } from './globalStyles'
 import { parseMeasures } from './measures'
 import { memoized } from './memoized'
-import { legibleOverImages } from './pageColors'
+import { legibleColorOverImages } from './pageColors'
 
 type Overrides = NonNullable<RailDescriptor['override']>
 
@@ -32,8 +32,8 @@ const iconStyle = memoized((stored: ThemeDescriptor['icons'], overrides: Overrid
   const override = parseMeasures(overrides ?? {})
   const color = icons.background ?? '#ffffff'
   return {
-    background: legibleOverImages(override.color || override.icon_color || color),
-    iconColor: legibleOverImages(override.icon_color || override.color || color),
+    background: legibleColorOverImages(override.color || override.icon_color || color),
+    iconColor: legibleColorOverImages(override.icon_color || override.color || color),
     showPlay: override.show_play ?? icons.show_play ?? false,
     showFavorite: override.show_favorite ?? icons.show_favorite ?? false,
     showLive: override.show_live ?? icons.show_live ?? false,

@@ -1,14 +1,14 @@
 // Builds the animators that show an element's focus, from its focus style.
 import { FOCUS_SCALE } from '../../base/app/constants'
 import type { FocusAnimator } from '../focus/animators'
-import { legibleOn } from './contrast'
-import { type FocusState, focusBorder, focusedTextColor } from './focusStyles'
+import { legibleColorOn } from './contrast'
+import { type FocusStateStyle, focusBorder, focusedTextColor } from './focusStyles'
 import { memoized } from './memoized'
 
 /** A `ThemeFocusStyle`, or the focus style that a control defines itself. */
 export type AnimatorOptions = {
   type?: string
-  focus?: FocusState
+  focus?: FocusStateStyle
   borderColor?: string
   borderWidth?: number
   backgroundColor?: string
@@ -18,9 +18,9 @@ export type AnimatorOptions = {
 }
 
 /** A focused element grows downwards with `isFirstRow`, else upwards with `isLastRow`, else from its centre. */
-export type EdgeFlags = { isFirstRow?: boolean; isLastRow?: boolean }
+export type RowEdgeFlags = { isFirstRow?: boolean; isLastRow?: boolean }
 
-type AnimatorRequest = EdgeFlags & {
+type AnimatorRequest = RowEdgeFlags & {
   options: AnimatorOptions | undefined
   forbidScaleAnimation?: boolean
   /** The element's background without the focus. */
@@ -82,6 +82,6 @@ function textAnimators(options: AnimatorOptions, ownBackground: string | undefin
   const chosen = options.focus?.textColor
   if (!chosen) return []
   const textColor = focusedTextColor(options, ownBackground)
-  const [onDark, onLight] = ['#000000', '#ffffff'].map(background => legibleOn(background, chosen, 'chosen'))
+  const [onDark, onLight] = ['#000000', '#ffffff'].map(background => legibleColorOn(background, chosen, 'chosen'))
   return [{ type: 'text', textColor, onDark, onLight }]
 }

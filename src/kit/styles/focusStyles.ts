@@ -3,24 +3,24 @@ import { isHandheld } from '../../base/app/device/platform'
 import { s } from '../../base/app/layout/sizes'
 import { appStore } from '../../base/app/stores/appStore'
 import type { ThemeDescriptor } from '../../base/schemas/descriptor'
-import { isOpaqueColor, isVisibleColor } from './colors'
-import { legibleOn } from './contrast'
+import { isMostlyOpaque, isVisibleColor } from './colors'
+import { legibleColorOn } from './contrast'
 import { type NumericMeasures, parseMeasures } from './measures'
 import { memoized } from './memoized'
-import { legibleOnPage } from './pageColors'
+import { legibleColorOnPage } from './pageColors'
 
 type ThemeFocus = NonNullable<ThemeDescriptor['focus']>
 type Block = NonNullable<ThemeFocus['rails']>
 type StoredState = NonNullable<Block['focus']>
 
-export type FocusState = NumericMeasures<StoredState>
+export type FocusStateStyle = NumericMeasures<StoredState>
 
 export type ThemeFocusStyle = {
   element?: string
   type: string
   /** `borderWidth` is already scaled to the layout. */
-  focus: FocusState
-  blur: FocusState
+  focus: FocusStateStyle
+  blur: FocusStateStyle
   /** The theme's width of the focus border, in design units; 0 on phones and tablets. */
   focusBorderHeight: number
   /** The largest scale that a focused tile may grow to. */
@@ -41,7 +41,7 @@ const BLOCKS = new Map<string, keyof ThemeFocus>([
   ['Players', 'players'],
 ])
 
-const AT_REST: FocusState = { borderWidth: 0, backgroundColor: 'transparent' }
+const AT_REST: FocusStateStyle = { borderWidth: 0, backgroundColor: 'transparent' }
 
 const DEFAULT_BLOCK: Block = {
   element: '',
@@ -53,7 +53,7 @@ const DEFAULT_BLOCK: Block = {
 /** By default, tiles show the focus by growing. */
 const DEFAULT_TILE_BLOCK: Block = { ...DEFAULT_BLOCK, type: 'scale' }
 
-function isFocusVisible(type: string, focus: FocusState, isTile: boolean): boolean {
+function isFocusVisible(type: string, focus: FocusStateStyle, isTile: boolean): boolean {
   const grows = focus.scale !== 1
   const hasBorder = isVisibleColor(focus.borderColor)
   const isFilled = !isTile && isVisibleColor(focus.backgroundColor)
@@ -81,7 +81,7 @@ export const focusBorder = (borderWidth = 0, ...colors: (string | undefined)[]) 
 
 const resolveFocusStyles = memoized(
   (block: Block, override: FocusOverrides['rails'], isTile: boolean): ThemeFocusStyle => {
-    const stored: FocusState = parseMeasures(block.focus ?? {})
+    const stored: FocusStateStyle = parseMeasures(block.focus ?? {})
     const type = override?.type || block.type || ''
     const focus = { ...stored, borderWidth: s(stored.borderWidth ?? 0), ...overriddenFields(override?.focus) }
     const border = focusBorder(focus.borderWidth, focus.backgroundColor, focus.borderColor)
@@ -98,17 +98,17 @@ const resolveFocusStyles = memoized(
 
 /** The theme's text colour for a focused element, or another one if that isn't legible on the background behind it. */
 export function focusedTextColor(
-  { type, focus }: { type?: string; focus?: FocusState },
+  { type, focus }: { type?: string; focus?: FocusStateStyle },
   background?: string,
 ): string | undefined {
   if (!focus?.textColor) return undefined
   const filling = type?.startsWith('background') ? focus.backgroundColor : undefined
-  const behind = [filling, background].find(isOpaqueColor)
-  return behind ? legibleOn(behind, focus.textColor, 'chosen') : legibleOnPage(focus.textColor)
+  const behind = [filling, background].find(isMostlyOpaque)
+  return behind ? legibleColorOn(behind, focus.textColor, 'chosen') : legibleColorOnPage(focus.textColor)
 }
 
-function overriddenFields(state: StoredState | undefined): FocusState {
-  const { duration, borderColor, borderWidth, backgroundColor } = parseMeasures(state ?? {}) as FocusState
+function overriddenFields(state: StoredState | undefined): FocusStateStyle {
+  const { duration, borderColor, borderWidth, backgroundColor } = parseMeasures(state ?? {}) as FocusStateStyle
   return {
     ...(duration !== undefined && { duration }),
     ...(borderColor !== undefined && { borderColor }),

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { appStore } from '../../base/app/stores/appStore'
 import { logoBackgroundStyle } from './logoBackground'
-import { legibleOverImages, pageColors } from './pageColors'
+import { legibleColorOverImages, pageColors } from './pageColors'
 
 const colors = (text: string, quiet: string, black: string) => ({
   color: text,
@@ -39,7 +39,7 @@ test.each([
   [undefined, '#ffffff'],
 ])("a light theme's %s becomes %s on an image", (color, expected) => {
   withTheme('#f7f4ee')
-  expect(legibleOverImages(color)).toBe(expected)
+  expect(legibleColorOverImages(color)).toBe(expected)
 })
 
 test.each([
@@ -54,6 +54,6 @@ test.each([
 
 test('a dark theme keeps the colours that the operator has chosen for its marks and accents', () => {
   withTheme('#0e1424')
-  expect(['#0000ff', '#b00000'].map(color => legibleOverImages(color))).toEqual(['#0000ff', '#b00000'])
-  expect(legibleOverImages('#e50914', 'small')).toBe('#e50914')
+  expect(['#0000ff', '#b00000'].map(color => legibleColorOverImages(color))).toEqual(['#0000ff', '#b00000'])
+  expect(legibleColorOverImages('#e50914', 'small')).toBe('#e50914')
 })

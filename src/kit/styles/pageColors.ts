@@ -3,8 +3,8 @@ import { useMemo } from 'react'
 import { appStore } from '../../base/app/stores/appStore'
 import type { StyleRecord } from '../focus/style'
 import { type BackgroundSpec, useAppBackground, useThemeBackgroundColor } from './branding'
-import { isOpaqueColor } from './colors'
-import { isPale, legibleOn } from './contrast'
+import { isMostlyOpaque } from './colors'
+import { isPale, legibleColorOn } from './contrast'
 
 /** The colour of texts and icons that have none in the descriptor. It suits the background given to `pageColors`. */
 export const ON_PAGE_COLOR = 'var(--on-page, #ffffff)'
@@ -21,8 +21,8 @@ const WHITE = '#ffffff'
  * The text colour and the CSS variables of a page that has this background. A mostly transparent background sets none.
  */
 export function pageColors(background: string | undefined): StyleRecord {
-  if (!isOpaqueColor(background)) return {}
-  const text = legibleOn(background, WHITE)
+  if (!isMostlyOpaque(background)) return {}
+  const text = legibleColorOn(background, WHITE)
   const isDark = text === WHITE
   return {
     // Texts without a colour of their own inherit this one.
@@ -41,11 +41,11 @@ export function pageColors(background: string | undefined): StyleRecord {
  * The colour itself, or a CSS variable that replaces it with the colour of the page's own texts on dark or on light
  * pages, where it may be illegible.
  */
-export function legibleOnPage(color: string): string {
+export function legibleColorOnPage(color: string): string {
   const page = themeBackground()
   const [dark, light] = isPale(page) ? ['#000000', page] : [page, WHITE]
-  if (legibleOn(dark, color, 'chosen') !== color) return `var(--on-dark-page, ${color})`
-  return legibleOn(light, color, 'chosen') === color ? color : `var(--on-light-page, ${color})`
+  if (legibleColorOn(dark, color, 'chosen') !== color) return `var(--on-dark-page, ${color})`
+  return legibleColorOn(light, color, 'chosen') === color ? color : `var(--on-light-page, ${color})`
 }
 
 /** The colours on images and videos: those of a black page. */
@@ -59,8 +59,8 @@ function themeBackground(): string {
 export const isLightTheme = (): boolean => isPale(themeBackground())
 
 /** A descriptor's colour for icons and texts on images. In a light theme, it is made legible there. */
-export const legibleOverImages = (color = WHITE, text?: 'small'): string =>
-  isLightTheme() ? legibleOn('#000000', color, text) : color
+export const legibleColorOverImages = (color = WHITE, text?: 'small'): string =>
+  isLightTheme() ? legibleColorOn('#000000', color, text) : color
 
 /** The colours for a page with this background. An image is taken to be as light as the theme's background colour. */
 export function usePageColors(background: BackgroundSpec): StyleRecord {

@@ -6,10 +6,10 @@ import { s } from '../../base/app/layout/sizes'
 import { openExternally } from '../../base/host/window/openAddress'
 import { Text } from '../../kit/components/texts/Text'
 import { PageType } from '../../services/diagnostics/reports/reportTypes'
-import { CardAction } from '../settings/cards/CardAction'
+import { CardActionLabel } from '../settings/cards/CardActionLabel'
 import { SettingsCard } from '../settings/cards/SettingsCard'
 import { SettingsPageFrame } from '../settings/cards/SettingsPageFrame'
-import { useSettingsColor } from '../settings/cards/SettingsRow'
+import { useSettingsTextColor } from '../settings/cards/SettingsRow'
 import { type StoreLink, storeLinks } from './storeLinks'
 
 /** Settings page with links for installing the application. */
@@ -25,13 +25,13 @@ export function Apps() {
 }
 
 function Store({ link: { key, url, text } }: { link: StoreLink }) {
-  const color = useSettingsColor()
+  const color = useSettingsTextColor()
   const onPress = isTV() ? undefined : () => openExternally(url)
   return (
     <SettingsCard testID={`apps_${key}_card`} accessibilityLabel={`${text} ${url}`} onPress={onPress}>
       {text !== '' && <Text style={{ color, fontSize: getFontSize('text-lg'), fontWeight: 600 }}>{text}</Text>}
       <Text style={{ color, fontSize: getFontSize('text-sm'), marginTop: s(2), overflowWrap: 'anywhere' }}>{url}</Text>
-      {onPress && <CardAction icon={faArrowUpRightFromSquare} labelKey="open" />}
+      {onPress && <CardActionLabel icon={faArrowUpRightFromSquare} labelKey="open" />}
     </SettingsCard>
   )
 }

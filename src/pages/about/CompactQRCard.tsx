@@ -8,13 +8,13 @@ import { View } from '../../kit/focus/primitives'
 import { getBugReportHotkeyLabel } from '../../services/diagnostics/trace/hotkey'
 import { useCompanionPairing } from '../../services/diagnostics/trace/useCompanion'
 import { SettingsCard } from '../settings/cards/SettingsCard'
-import { useSettingsColor } from '../settings/cards/SettingsRow'
+import { useSettingsTextColor } from '../settings/cards/SettingsRow'
 
 /** Pairs a tester's second device for bug reports. */
 export function CompactQRCard() {
   const { pairUrl } = useCompanionPairing()
   const [hotkey] = useState(() => (isWeb() ? getBugReportHotkeyLabel() : undefined))
-  const color = useSettingsColor()
+  const color = useSettingsTextColor()
   const size = s(isPhone() ? 96 : 110)
   const small = { color, fontSize: getFontSize('text-sm') }
   return (

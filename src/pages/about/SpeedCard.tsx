@@ -7,9 +7,9 @@ import { profileStore } from '../../base/app/stores/profileStore'
 import { useTranslation } from '../../base/app/texts/useTranslation'
 import { showToast } from '../../kit/components/toasts/showToast'
 import { notifyCrashReporting } from '../../services/diagnostics/crashReporting'
-import { measureSpeed } from '../../services/diagnostics/measureSpeed'
+import { measureConnectionSpeed } from '../../services/diagnostics/measureConnectionSpeed'
 import { saveConnectionSpeed } from '../../services/profiles/allProfiles'
-import { CardAction } from '../settings/cards/CardAction'
+import { CardActionLabel } from '../settings/cards/CardActionLabel'
 import { SettingsCard } from '../settings/cards/SettingsCard'
 import { SettingsRow, SettingsSectionTitle } from '../settings/cards/SettingsRow'
 import { formatNumber } from './aboutFacts'
@@ -43,7 +43,7 @@ export function SpeedCard() {
     if (isMeasuring) return
     setMeasuring(true)
     try {
-      const rounded = Math.round((await measureSpeed(addresses().speedTest, LIMIT_MS)) * 10) / 10
+      const rounded = Math.round((await measureConnectionSpeed(addresses().speedTest, LIMIT_MS)) * 10) / 10
       setSpeed(rounded)
       void saveConnectionSpeed(rounded)
     } catch (error) {
@@ -63,7 +63,7 @@ export function SpeedCard() {
     >
       <SettingsSectionTitle titleKey="about_speed" />
       <SettingsRow labelKey="speed" value={isMeasuring ? translate('about_measuring') : value} testID="about_speed" />
-      {canMeasure && <CardAction icon={faGaugeHigh} labelKey="accessibility_startspeedtest" />}
+      {canMeasure && <CardActionLabel icon={faGaugeHigh} labelKey="accessibility_startspeedtest" />}
     </SettingsCard>
   )
 }

@@ -3,7 +3,7 @@ import { useEffect, useState } from 'react'
 import { isHandheld, isPWA, isTablet, isTV, isWebBased } from '../../base/app/device/platform'
 import { getTranslation } from '../../base/app/texts/texts'
 import { FocusableLoader, useFocusableLoaderDismiss, useIsLoaderFocused } from '../../kit/components/FocusableLoader'
-import { PlainText } from '../../kit/components/texts/PlainText'
+import { CentredText } from '../../kit/components/texts/CentredText'
 import { FocusPressable } from '../../kit/focus/FocusPressable'
 import { getCurrentTarget, getLastDirection } from '../../kit/focus/focus'
 import { isInMenu } from '../../kit/focus/nodes'
@@ -92,7 +92,7 @@ function FeedFailure({ holdsFocus }: { holdsFocus: boolean }) {
           nextFocusUp: 'top-menu',
         }}
       >
-        <PlainText size="text-2xl">{getTranslation('feed_failed')}</PlainText>
+        <CentredText size="text-2xl">{getTranslation('feed_failed')}</CentredText>
       </FocusPressable>
     </View>
   )

@@ -7,7 +7,7 @@ import type { NewsItem } from '../../services/feeds/feed'
 dayjs.extend(relativeTime)
 
 /** For example "3 days ago". */
-export const updatedText = ({ updatedAt }: { updatedAt?: number }): string =>
+export const timeSinceUpdate = ({ updatedAt }: { updatedAt?: number }): string =>
   updatedAt === undefined ? '' : dayjs.unix(updatedAt).fromNow()
 
 /** Date and time, formatted for the profile's `clock` setting. */

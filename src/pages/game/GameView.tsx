@@ -9,7 +9,7 @@ import { FormButton } from '../../kit/components/buttons/FormButton'
 import { GradientOverlay } from '../../kit/components/gradients/GradientOverlay'
 import { Image } from '../../kit/components/images/Image'
 import { ScreenWrapper } from '../../kit/components/ScreenWrapper'
-import { PlainText } from '../../kit/components/texts/PlainText'
+import { CentredText } from '../../kit/components/texts/CentredText'
 import { StyleSheet, View } from '../../kit/focus/primitives'
 
 export const GameView: ScreenComponent = ({ route }) => {
@@ -34,9 +34,9 @@ export const GameView: ScreenComponent = ({ route }) => {
           uri={sizedImageUrl(poster, posterSize)}
           style={{ ...posterSize, position: 'relative', borderRadius: s(8) }}
         />
-        <PlainText size="text-3xl" bold>
+        <CentredText size="text-3xl" bold>
           {game?.name}
-        </PlainText>
+        </CentredText>
         <FormButton label="back" focusKey="game-back" hasPreferredFocus width={s(160)} onPress={Navigation.goBack} />
       </View>
     </ScreenWrapper>

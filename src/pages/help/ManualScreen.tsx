@@ -11,7 +11,7 @@ import { PageType } from '../../services/diagnostics/reports/reportTypes'
 import { LoadedCards } from '../settings/cards/LoadedCards'
 import { SettingsCard } from '../settings/cards/SettingsCard'
 import { SettingsPageFrame } from '../settings/cards/SettingsPageFrame'
-import { useSettingsColor } from '../settings/cards/SettingsRow'
+import { useSettingsTextColor } from '../settings/cards/SettingsRow'
 
 /** A missing file isn't an outage: an operator may have no manual in this language. */
 const getManualErrorKey = (error: unknown) =>
@@ -38,7 +38,7 @@ export function ManualScreen() {
 }
 
 function Category({ category: { category, items }, id }: { category: FaqCategory; id: string }) {
-  const color = useSettingsColor()
+  const color = useSettingsTextColor()
   const [title, question, answer] = isPhone()
     ? ['text-xl', 'text-lg', 'text-base']
     : ['text-lg', 'text-base', 'text-sm']

@@ -9,7 +9,7 @@ import { testID } from '../../base/app/testId'
 import { getTranslation } from '../../base/app/texts/texts'
 import { ButtonFrame } from '../../kit/components/buttons/ButtonFrame'
 import { buttonLookById } from '../../kit/components/buttons/buttonLook'
-import { useSignInButtonId } from '../../kit/components/buttons/FormButton'
+import { useSignInButtonStyleId } from '../../kit/components/buttons/FormButton'
 import { Text } from '../../kit/components/texts/Text'
 import { View } from '../../kit/focus/primitives'
 import { ON_PAGE_COLOR } from '../../kit/styles/pageColors'
@@ -22,7 +22,7 @@ type Props = { section: Section; type: string; takesFocus: boolean }
 /** Explains that a section is empty. */
 export function LibrarySectionEmpty({ section, type, takesFocus }: Props) {
   const target = section === 'recordings' ? ScreenNames.TV_Guide : section === 'searches' ? ScreenNames.Search : type
-  const look = buttonLookById(useSignInButtonId())
+  const look = buttonLookById(useSignInButtonStyleId())
   return (
     <Note testID="library_section_empty_message" text={getTranslation(getLibraryEmptyKey(section, type))}>
       <ButtonFrame

@@ -2,7 +2,7 @@
 
 import { isPhone } from '../../base/app/device/platform'
 import { findContentAdapter, hasContentAdapter } from '../../base/app/items/contentAdapters'
-import { CONTENT_TYPE_CONFIG, sortContentTypes } from '../../base/app/items/contentTypes'
+import { CONTENT_TYPE_CONFIG, contentTypesByPriority } from '../../base/app/items/contentTypes'
 import { isFeatureEnabled } from '../../base/app/operator/features'
 import { appStore } from '../../base/app/stores/appStore'
 import { profileStore } from '../../base/app/stores/profileStore'
@@ -28,7 +28,7 @@ export type LibraryType = { type: string; gridType: GridType }
 const PLAYLIST_KINDS = ['audio', 'video']
 
 /** The list pages of content types, without recordings and the operator's playlists. */
-const LIBRARY_CONTENT_TYPES: readonly string[] = sortContentTypes(
+const LIBRARY_CONTENT_TYPES: readonly string[] = contentTypesByPriority(
   'Series',
   'Movies',
   'Channels',

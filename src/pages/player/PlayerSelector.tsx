@@ -6,7 +6,7 @@ import type { Route } from '../../base/app/routes/routeTree'
 import { ScreenNames } from '../../base/app/routes/screenNames'
 import { playerStore } from '../../base/app/stores/playerStore'
 import { testID } from '../../base/app/testId'
-import { isPageUpright } from '../../base/host/window/pageRotation'
+import { isPagePortrait } from '../../base/host/window/pageRotation'
 import { onFullScreenChange, onSizeChange } from '../../base/host/window/windowSize'
 import { OverlayHost } from '../../kit/focus/Overlay'
 import { StyleSheet, View } from '../../kit/focus/primitives'
@@ -40,8 +40,8 @@ export function PlayerSelector({ route, type }: { route: Route; type: string }) 
   useRemoteEvents(session)
   useReporting({ type })
   const isInline = useInlineOnPhone(session)
-  // Re-renders when `isPageUpright()` changes, because controls and panels depend on it.
-  useSyncExternalStore(onSizeChange, isPageUpright)
+  // Re-renders when `isPagePortrait()` changes, because controls and panels depend on it.
+  useSyncExternalStore(onSizeChange, isPagePortrait)
   const stream = session.store(state => state.stream)
   const showsNextEpisode = session.store(state => state.prepareNextEpisode)
   const isPaused = session.store(state => state.isPaused)
@@ -106,6 +106,6 @@ function smallVideoStyle(): CSSProperties {
   const [width, height] = isPhone() || isTablet() ? [350, 197] : [305, 172]
   const frame = { borderRadius: s(4), overflow: 'hidden', backgroundColor: '#000000' }
   // In portrait the video is above the texts, because there is no room beside them.
-  const offsets = isPageUpright() ? { top: s(50), right: s(30) } : { right: s(50), bottom: s(70) }
+  const offsets = isPagePortrait() ? { top: s(50), right: s(30) } : { right: s(50), bottom: s(70) }
   return { position: 'absolute', width: s(width), height: s(height), ...offsets, ...frame }
 }

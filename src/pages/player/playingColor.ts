@@ -1,6 +1,6 @@
 import { useFocusStyles } from '../../kit/styles/focusStyles'
-import { legibleOverImages } from '../../kit/styles/pageColors'
+import { legibleColorOverImages } from '../../kit/styles/pageColors'
 
 /** The text colour of the item that is playing, in the lists of a player. */
 export const usePlayingColor = (): string =>
-  legibleOverImages(useFocusStyles({ elementType: 'Buttons' }).focus.backgroundColor, 'small')
+  legibleColorOverImages(useFocusStyles({ elementType: 'Buttons' }).focus.backgroundColor, 'small')

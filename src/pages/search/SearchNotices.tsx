@@ -15,7 +15,7 @@ import {
   type SearchResultState,
   shouldShowSearchEmptyState,
   shouldShowSearchLoadingIndicator,
-  useSearchState,
+  useSearchCondition,
 } from './useSearchResultEvaluation'
 
 type Props = {
@@ -33,9 +33,9 @@ export const SearchNotices = (props: Props) => (
 
 function CurrentNotice({ evaluation, ...note }: Props) {
   const translate = useTranslation()
-  const isLoading = useSearchState(evaluation, shouldShowSearchLoadingIndicator)
-  const isEmpty = useSearchState(evaluation, shouldShowSearchEmptyState)
-  const hasResults = useSearchState(evaluation, hasSearchResults)
+  const isLoading = useSearchCondition(evaluation, shouldShowSearchLoadingIndicator)
+  const isEmpty = useSearchCondition(evaluation, shouldShowSearchEmptyState)
+  const hasResults = useSearchCondition(evaluation, hasSearchResults)
   if (isEmpty) return <NothingFound {...note} />
   if (hasResults)
     return !isTV() && <VisuallyHidden>{`${translate('search_results')}: ${countSearchResults()}`}</VisuallyHidden>
@@ -86,5 +86,5 @@ const centred = {
 
 /** Hides the results while the message about an empty or failed search is shown. */
 export const Results = ({ evaluation, children }: { evaluation: SearchResultState; children: ReactNode }) => (
-  <View style={{ opacity: useSearchState(evaluation, shouldShowSearchEmptyState) ? 0 : 1 }}>{children}</View>
+  <View style={{ opacity: useSearchCondition(evaluation, shouldShowSearchEmptyState) ? 0 : 1 }}>{children}</View>
 )

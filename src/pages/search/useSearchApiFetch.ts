@@ -3,7 +3,7 @@ import { backoffDelay } from '../../base/app/clocks/jitter'
 import { SEARCH_DEBOUNCE_MS } from '../../base/app/constants'
 import { searchStore } from '../../base/app/stores/searchStore'
 import { onReachable } from '../../base/host/reachability'
-import { isSearchable } from '../../services/content/catalogue/search/localSearch'
+import { isQueryLongEnough } from '../../services/content/catalogue/search/localSearch'
 import { fetchContentSearch } from '../../services/content/catalogue/search/search'
 
 /** Sends the query to the service once the viewer pauses typing. */
@@ -33,7 +33,7 @@ export function useSearchApiFetch(): void {
 
 function startSearch(text: string): () => void {
   const { resetSearchData, setSearchLoading } = searchStore.getState()
-  if (!isSearchable(text)) {
+  if (!isQueryLongEnough(text)) {
     resetSearchData()
     return () => {}
   }

@@ -1,7 +1,7 @@
 // Decides when the search page shows that it is loading, and when that nothing was found.
 import { useEffect, useState } from 'react'
 import { searchStore, useSearchStore } from '../../base/app/stores/searchStore'
-import { isSearchable } from '../../services/content/catalogue/search/localSearch'
+import { isQueryLongEnough } from '../../services/content/catalogue/search/localSearch'
 import { useSearchSelector } from '../../services/content/catalogue/search/useSearch'
 
 /** `evaluatedQuery` is the query for which the rails have reported whether they have results. */
@@ -34,13 +34,13 @@ export const hasSearchResults = (search: Search): boolean =>
   search.isSearchActive && search.hasContent && search.resultsEvaluated
 
 /** Applies a predicate to the current state of the search. */
-export const useSearchState = (
+export const useSearchCondition = (
   { hasContent, evaluatedQuery }: SearchResultState,
   predicate: (search: Search) => boolean,
 ): boolean =>
   useSearchStore(({ query, searchLoading }) =>
     predicate({
-      isSearchActive: isSearchable(query),
+      isSearchActive: isQueryLongEnough(query),
       hasContent,
       searchLoading,
       resultsEvaluated: !searchLoading && evaluatedQuery === query,

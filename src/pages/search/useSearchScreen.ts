@@ -1,6 +1,6 @@
 import { useDeferredValue, useEffect, useState } from 'react'
 import { searchStore, useSearchStore } from '../../base/app/stores/searchStore'
-import { getSuggestions, isSearchable } from '../../services/content/catalogue/search/localSearch'
+import { getSuggestions, isQueryLongEnough } from '../../services/content/catalogue/search/localSearch'
 import { useSearchSelector } from '../../services/content/catalogue/search/useSearch'
 import { refreshTodaysGuide } from '../../services/content/guide/epgBundles'
 import { addSearchToHistory } from '../../services/profiles/lists/searchHistory'
@@ -32,7 +32,7 @@ export function useSearchScreen() {
   useEffect(() => void refreshTodaysGuide(), [])
   const evaluation = useSearchResultEvaluation()
   // The typed letter is rendered before the list of elements changes.
-  const showsResults = useDeferredValue(useSearchStore(({ query }) => isSearchable(query)))
+  const showsResults = useDeferredValue(useSearchStore(({ query }) => isQueryLongEnough(query)))
   return { ...evaluation, showsResults }
 }
 

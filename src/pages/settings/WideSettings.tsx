@@ -10,7 +10,7 @@ import { ScrollView } from '../../kit/focus/scrolling/ScrollView'
 import { parseMeasures } from '../../kit/styles/measures'
 import type { AccountAction } from '../../services/account/accountActions'
 import type { SettingsEntry } from './entries'
-import { firstPageOf, isSettingsPage } from './pages'
+import { initialPageOf, isSettingsPage } from './pages'
 import { ENTRY_WIDTH, RenderMenu } from './RenderMenu'
 import { SelectedPage, useSelectedPage } from './SelectedPage'
 import { useSettingsBottomPadding } from './useSettingsBottomPadding'
@@ -19,7 +19,7 @@ type Props = { entries: readonly SettingsEntry[]; onAction: (action: AccountActi
 
 /** The list of settings, and beside it the page of the selected entry. */
 export function WideSettings({ entries, onAction }: Props) {
-  const { page, pageKey, select } = useSelectedPage(firstPageOf(entries))
+  const { page, pageKey, select } = useSelectedPage(initialPageOf(entries))
   const clearance = useNavigationClearance()
   const theme = parseMeasures(useAppStore(({ application }) => application.theme?.settings) ?? {})
   const paddingBottom = useSettingsBottomPadding()

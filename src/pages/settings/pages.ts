@@ -30,7 +30,7 @@ export type SettingsPage = keyof typeof SETTINGS_PAGES
 export const isSettingsPage = (menu: string): menu is SettingsPage => Object.hasOwn(SETTINGS_PAGES, menu)
 
 /** The page that is shown beside the list of entries at first. */
-export function firstPageOf(entries: readonly { menu: string }[]): SettingsPage | undefined {
+export function initialPageOf(entries: readonly { menu: string }[]): SettingsPage | undefined {
   const pages = entries.map(({ menu }) => menu).filter(isSettingsPage)
   return pages.includes('About') ? 'About' : pages[0]
 }

@@ -14,7 +14,7 @@ import { refreshAccountData } from '../../services/account/refreshAccountData'
 import { PageType } from '../../services/diagnostics/reports/reportTypes'
 import { SettingsCard } from '../settings/cards/SettingsCard'
 import { SettingsPageFrame } from '../settings/cards/SettingsPageFrame'
-import { SettingsRow, SettingsSectionTitle, useSettingsColor } from '../settings/cards/SettingsRow'
+import { SettingsRow, SettingsSectionTitle, useSettingsTextColor } from '../settings/cards/SettingsRow'
 import { SupportedDevicesCard } from './SupportedDevicesCard'
 
 /** Settings page about the subscription: the customer, the plans, the services and the supported devices. */
@@ -68,7 +68,7 @@ const expiryText = ({ expire }: Partial<AccountUser>) => (expire ? formatUnixDat
 function BasePlan({ user }: PlanProps) {
   const translate = useTranslation()
   const name = useAppStore(({ product }) => product?.name)
-  const color = useSettingsColor()
+  const color = useSettingsTextColor()
   const [status, expiry] = [statusText(user ?? {}), expiryText(user ?? {})]
   const facts = [translate('product_name'), name, translate('status'), status, translate('expires'), expiry]
   return (

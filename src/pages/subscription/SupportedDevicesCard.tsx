@@ -7,7 +7,7 @@ import { useTranslation } from '../../base/app/texts/useTranslation'
 import { Text } from '../../kit/components/texts/Text'
 import { View } from '../../kit/focus/primitives'
 import { SettingsCard } from '../settings/cards/SettingsCard'
-import { SettingsSectionTitle, useSettingsColor } from '../settings/cards/SettingsRow'
+import { SettingsSectionTitle, useSettingsTextColor } from '../settings/cards/SettingsRow'
 import { getSupportedDeviceGroups, type SupportedDeviceGroup } from './supportedDevices'
 
 export function SupportedDevicesCard() {
@@ -28,7 +28,7 @@ export function SupportedDevicesCard() {
 
 function Column({ groups }: { groups: readonly SupportedDeviceGroup[] }) {
   const translate = useTranslation()
-  const color = useSettingsColor()
+  const color = useSettingsTextColor()
   const heading = { color, fontSize: getFontSize(isPhone() ? 'text-lg' : 'text-base'), fontWeight: 600 }
   return (
     <View style={{ flex: 1, gap: s(10) }}>

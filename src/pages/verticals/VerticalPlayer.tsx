@@ -15,7 +15,7 @@ import { findClosedGate } from '../../services/commerce/gateSequence'
 import { consumeParentalApproval } from '../../services/player/parentalApproval'
 import { requiredLevelToOpen } from '../../services/profiles/parentalLock'
 import type { Reel } from '../../services/verticals/reel'
-import { PhonesOnly } from './PhonesOnly'
+import { PhonesOnlyNotice } from './PhonesOnlyNotice'
 import { VerticalReels } from './reels/VerticalReels'
 
 export const VerticalPlayer: ScreenComponent = () => {
@@ -28,7 +28,7 @@ export const VerticalPlayer: ScreenComponent = () => {
           <VerticalReels startItem={item as Reel | null} mode={playMode} />
         </Gates>
       ) : (
-        <PhonesOnly />
+        <PhonesOnlyNotice />
       )}
     </ScreenWrapper>
   )

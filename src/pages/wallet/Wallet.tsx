@@ -24,7 +24,7 @@ import { parseMeasures } from '../../kit/styles/measures'
 import { refreshWallet } from '../../services/commerce/wallet'
 import { PageType } from '../../services/diagnostics/reports/reportTypes'
 import { getCardFocusAnimator } from '../settings/cards/SettingsCard'
-import { useSettingsColor } from '../settings/cards/SettingsRow'
+import { useSettingsTextColor } from '../settings/cards/SettingsRow'
 import { SettingsHeaderCard } from '../settings/SettingsHeaderCard'
 import { useSettingsBottomPadding } from '../settings/useSettingsBottomPadding'
 import { type TransactionRow, transactionsOf } from './transactions'
@@ -121,7 +121,7 @@ function Table({ rows }: { rows: readonly TransactionRow[] }) {
 }
 
 function Cell({ column, icon, children }: { column: number; icon?: ReactNode; children: string }) {
-  const color = useSettingsColor()
+  const color = useSettingsTextColor()
   const cellLayout = isPhone()
     ? { flex: PHONE_SHARES[column], gap: s(5), paddingVertical: s(8), paddingHorizontal: s(4) }
     : { flex: 1, gap: s(10), padding: s(8) }

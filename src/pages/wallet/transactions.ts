@@ -4,7 +4,7 @@ import { getTranslation } from '../../base/app/texts/texts'
 import { toLocalizedUpperCase } from '../../base/app/texts/toLocalizedUpperCase'
 import { translateServiceTerm } from '../../base/app/texts/translateServiceTerm'
 import { asText, isPlainObject, type PlainObject, recordsOf } from '../../base/schemas/values'
-import { accessPeriod, isLifetime, remainingAccess } from '../../services/commerce/remainingAccess'
+import { accessPeriodText, isLifetime, remainingAccess } from '../../services/commerce/remainingAccess'
 
 export type TransactionRow = {
   type: string
@@ -31,7 +31,7 @@ function rowOf(record: PlainObject): TransactionRow {
     cells: [
       toLocalizedUpperCase(translateServiceTerm(type)),
       `${getTranslation(textOf(content_type))}: ${name}`,
-      isOwned ? getTranslation('lifetime') : accessPeriod(access_length, access_type),
+      isOwned ? getTranslation('lifetime') : accessPeriodText(access_length, access_type),
       isOwned ? dateOf(ppv_start) : `${dateOf(ppv_start)} - ${dateOf(ppv_end)}`,
     ],
     amount: textOf(record.transaction_amount),

@@ -8,7 +8,7 @@ import { authStore } from '../../base/app/stores/authStore'
 import { deviceStore } from '../../base/app/stores/deviceStore'
 import { epgStore } from '../../base/app/stores/epgStore'
 import { isGuideOld, refreshTodaysGuide } from '../content/guide/epgBundles'
-import { isRevoked } from '../profiles/devices'
+import { isOwnDeviceRevoked } from '../profiles/devices'
 import { ALL_PROFILES_FILE } from '../profiles/documents/fileNames'
 import { coerceAllProfiles } from '../profiles/documents/normalize'
 import { getOwner } from '../profiles/owner'
@@ -30,7 +30,7 @@ export async function refreshContent(isCurrent: IsCurrent, showLoading: (isBusy:
   const screen = getCurrentScreenNameByRef()
   if (!REFRESHED_SCREENS.includes(screen) || (isWeb() && !deviceStore.getState().isConnectedToNetwork)) return
   // The account's document may have been refreshed since the last check, with this device revoked in it.
-  if (isRevoked(authStore.getState().devices)) return signOutRevokedDevice()
+  if (isOwnDeviceRevoked(authStore.getState().devices)) return signOutRevokedDevice()
   if (isBackingOff()) return
   // The loading of the first guide isn't shown.
   const isFirstGuide = !epgStore.getState().epgLoadedDate
@@ -62,7 +62,7 @@ async function reloadDevices(isCurrent: IsCurrent): Promise<boolean> {
   if (!document) return true
   const { devices } = document
   if (!devices || !isCurrent()) return false
-  if (isRevoked(devices)) {
+  if (isOwnDeviceRevoked(devices)) {
     signOutRevokedDevice()
     return false
   }

@@ -1,5 +1,5 @@
 import { elapsedTimeMs } from '../../base/app/clocks/deviceClock'
-import { serviceLabel } from '../../base/app/operator/serviceLabel'
+import { serviceSlug } from '../../base/app/operator/serviceSlug'
 import { FAULT_TEXTS, readResponse } from '../../base/app/requests/serviceResponse'
 import { Navigation } from '../../base/app/routes/navigation'
 import { ScreenNames } from '../../base/app/routes/screenNames'
@@ -37,7 +37,7 @@ const isLikelyGone = (credentials: string) =>
 
 /** `isGuess`: the account is probably deleted, but may still exist. */
 async function requestDeletion(user: string, password: string): Promise<{ error?: string; isGuess?: boolean }> {
-  const credentials = JSON.stringify([serviceLabel(), user, password])
+  const credentials = JSON.stringify([serviceSlug(), user, password])
   const login = await postLogin(user, password, 1)
   if (login.success && isDeleted(login.user)) return {}
   const isRefused = !login.success && login.code === 'error_credentials'
@@ -53,7 +53,7 @@ async function requestDeletion(user: string, password: string): Promise<{ error?
 async function run(): Promise<Outcome> {
   const { pass, userId } = authStore.getState()
   const account = getOwner()
-  const service = serviceLabel()
+  const service = serviceSlug()
   const { allProfiles } = profileStore.getState()
   // Without the list of profiles, it is unknown whose data to delete from this device.
   if (!account || !allProfiles) return 'error'
@@ -61,7 +61,7 @@ async function run(): Promise<Outcome> {
   if (error) return error
 
   // Meanwhile another account may have signed in, or the same user name in another service.
-  const isSignedIn = () => getOwner() === account && serviceLabel() === service
+  const isSignedIn = () => getOwner() === account && serviceSlug() === service
   // The mark blocks the account on other devices, too, so a guess isn't enough for it.
   if (isSignedIn() && !isGuess) await markAccountDeleted()
   if (isSignedIn()) {

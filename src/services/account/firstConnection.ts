@@ -3,7 +3,7 @@ import { authStore } from '../../base/app/stores/authStore'
 import { contentStore } from '../../base/app/stores/contentStore'
 import { onConnected } from '../../base/app/stores/deviceStore'
 import { getOwner } from '../profiles/owner'
-import { refreshProfileLists } from '../profiles/selection/otherDevices'
+import { refreshProfileData } from '../profiles/selection/otherDevices'
 import { loadCatalogue } from './loadCatalogue'
 import { getUserIp } from './signIn/signIn'
 import { signOutAndRedirect } from './signOutFlow'
@@ -18,7 +18,7 @@ async function loadMissingData(): Promise<boolean> {
   const result = await getUserIp({ username: userId, password: pass, repeatsOfflineSignIn: true })
   if (result.success) {
     const isCurrent = await loadCatalogue()
-    if (isCurrent) void refreshProfileLists()
+    if (isCurrent) void refreshProfileData()
     return isCurrent
   }
   if (result.cause !== 'accountRefused') return false

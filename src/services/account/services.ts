@@ -1,7 +1,7 @@
 // Switches between the services of a deployment, each of which has its own descriptor.
 
-import { addresses, getGlobals, serviceUrl } from '../../base/app/deployment/globals'
-import { serviceLabel } from '../../base/app/operator/serviceLabel'
+import { addresses, getGlobals, joinUrl } from '../../base/app/deployment/globals'
+import { serviceSlug } from '../../base/app/operator/serviceSlug'
 import { isCartlessWebshopId } from '../../base/app/operator/webshop'
 import { fetchWithTimeout } from '../../base/app/requests/fetchWithTimeout'
 import { meaningOfLoadError } from '../../base/app/requests/serviceResponse'
@@ -10,8 +10,8 @@ import { authStore } from '../../base/app/stores/authStore'
 import { deviceStore } from '../../base/app/stores/deviceStore'
 import { storeJson } from '../../base/app/stores/jsonStorage'
 import { isPlainObject } from '../../base/schemas/values'
-import { getDescriptor, installCart } from '../content/configuration/appLoader'
-import { refreshDescriptor } from '../content/configuration/refreshDescriptor'
+import { getDescriptor, setCartWhenLoaded } from '../content/configuration/appLoader'
+import { replaceDescriptor } from '../content/configuration/replaceDescriptor'
 import { Reporting } from '../diagnostics/reports/Reporting'
 import { ActionType } from '../diagnostics/reports/reportTypes'
 import { createSignInGuard } from './signIn/signInGuard'
@@ -22,7 +22,7 @@ export async function refreshDeploymentDescriptor(): Promise<void> {
   if (!isOnDeploymentDescriptor()) return
   const descriptor = await getDescriptor(getGlobals().AppPackageID).catch(() => undefined)
   if (!descriptor || !isOnDeploymentDescriptor()) return
-  refreshDescriptor(descriptor)
+  replaceDescriptor(descriptor)
   await loadWebshopCart()
 }
 
@@ -92,9 +92,9 @@ function cartAddress(): string {
   const id = settings?.webshop_id
   if (!id || isCartlessWebshopId(id)) return ''
   const bucket = addresses()
-    .cartBucket.replace('{bucket}', serviceLabel())
+    .cartBucket.replace('{bucket}', serviceSlug())
     .replace('{region}', storage?.service?.region ?? '')
-  return serviceUrl(bucket, `carts/${encodeURIComponent(id)}_cart.json`)
+  return joinUrl(bucket, `carts/${encodeURIComponent(id)}_cart.json`)
 }
 
 export async function loadWebshopCart(): Promise<void> {
@@ -104,5 +104,5 @@ export async function loadWebshopCart(): Promise<void> {
     const cart: unknown = response.ok ? await response.json() : undefined
     return isPlainObject(cart) && address === cartAddress() ? cart : undefined
   })
-  await installCart(request)
+  await setCartWhenLoaded(request)
 }

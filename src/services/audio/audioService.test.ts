@@ -20,7 +20,7 @@ import { mediaCores } from '../player/media/mediaCores'
 import { getOwner } from '../profiles/owner'
 import { getNextAudio } from './adjacentAudio'
 import { audioPlayer } from './audioPlayer'
-import { destroyPlayer, openInMiniPlayer, requestFromNavigation, startPlayer } from './audioService'
+import { destroyPlayer, openInMiniPlayer, startPlayer, takeStartRequest } from './audioService'
 import { audioStore } from './audioStore'
 import { audioCore, engine } from './engine.fixture'
 import { openFullAudioPlayer } from './openFullAudioPlayer'
@@ -220,14 +220,14 @@ describe('a start', () => {
 
   test('with shuffle begins with the first song of the queue, and opening the player again doesn’t restart it', async () => {
     albumAdapter.playShuffled(album('a', 30))
-    startPlayer(requestFromNavigation('Albums'))
+    startPlayer(takeStartRequest('Albums'))
     const songs = () =>
       state()
         .contentState?.queue?.entries()
         .map(({ id }) => id) ?? []
     const shuffledSongs = songs()
     expect(await playingAfter(() => {}, onNextAudio)).toEqual(shuffledSongs.slice(0, 2))
-    startPlayer(requestFromNavigation('Albums'))
+    startPlayer(takeStartRequest('Albums'))
     await wait()
     expect([engine.loads.length, state().isShuffled]).toEqual([2, true])
     setShuffleSetting()
@@ -356,7 +356,7 @@ describe('the queue', () => {
     for (const start of [albumAdapter.setDirectPlayNav, albumAdapter.playShuffled]) {
       await startAlbum(album('a', 1))
       start.call(albumAdapter, album('c', 9))
-      startPlayer(requestFromNavigation('Albums'))
+      startPlayer(takeStartRequest('Albums'))
       expect(state().contentState?.subItem?._id).toBe('c2')
     }
     // Online, the podcast would start with its newest episode, the third.
@@ -472,7 +472,7 @@ describe('the queue', () => {
     stop()
     await start('Radio', { item: itemList[1], itemList, programIndex: 0 })
     expect([times, state().contentState?.program?.n, engine.loads.length]).toEqual([[100, 5], 'Late', 1])
-    const reopen = () => startPlayer(requestFromNavigation('Radio'))
+    const reopen = () => startPlayer(takeStartRequest('Radio'))
     expect(await playingAfter(onNextAudio, reopen, onPreviousAudio)).toEqual(['q', 'q', 'r'])
     expect(mocks.written).toEqual([{ of: 'Radios r', duration: 0, position: 68 }])
   })

@@ -8,7 +8,7 @@ import { onPageHide } from '../../base/host/appState'
 import { casting } from '../../base/host/casting'
 import { onReachable } from '../../base/host/reachability'
 import { findCurrentRadioProgram } from '../content/guide/radioProgram'
-import { cancelPendingMiniPlayerPresses, hasMiniPlayer } from '../content/playback/miniPlayerPress'
+import { cancelPendingMiniPlayerPresses, supportsMiniPlayer } from '../content/playback/miniPlayerPress'
 import { onAudioFocusRequest } from '../player/media/audioFocus'
 import { endPreview } from '../player/previews/exclusivePreview'
 import { audioCore } from './audioCore'
@@ -25,7 +25,7 @@ import { flushEndedUnitSave, saveProgress, saveSpokenProgress } from './progress
 import { setRepeat, withPlayableUnit, withQueue } from './queue'
 import { trackCurrentProgram } from './radio'
 import { onUnitEnded, resumeQueueOnReconnect } from './skip'
-import { checkEntitlement, startUnit } from './start'
+import { passPaymentGates, startUnit } from './start'
 import { onPause, pauseAudio, resume } from './transport'
 import { getAudioTypeConfig, unitId } from './typeConfig'
 import type { AudioContentState, AudioPlayerType, StartRequest } from './types'
@@ -45,7 +45,7 @@ export function startPlayer(request: StartRequest, afterPurchase?: () => void): 
     return true
   }
   const state = withPlayableUnit(type, requested)
-  if (!checkEntitlement(state, afterPurchase ?? (() => playInBackground(request)))) return false
+  if (!passPaymentGates(state, afterPurchase ?? (() => playInBackground(request)))) return false
 
   // An audible preview that is still loading would pause the audio once it plays.
   endPreview()
@@ -83,11 +83,11 @@ function isPlayingUnit(type: AudioPlayerType, { item, subItem, queue }: AudioCon
 function playInBackground(request: StartRequest): void {
   const route = getCurrentScreenNameByRef()
   if (isAudioBlockedRoute(route) || AUDIO_ENDING_ROUTES.includes(route) || !startOrResume(request)) return
-  if (!hasMiniPlayer()) openFullAudioPlayer()
+  if (!supportsMiniPlayer()) openFullAudioPlayer()
 }
 
 /** Reads what to play from the type's adapter, and resets the adapter's shuffle flag. */
-export function requestFromNavigation(type: Exclude<AudioPlayerType, 'Playlist'>): StartRequest {
+export function takeStartRequest(type: Exclude<AudioPlayerType, 'Playlist'>): StartRequest {
   const adapter = getContentAdapter(getAudioTypeConfig(type).contentType)
   const contentState = adapter.getNavState() as AudioContentState & { launchedShuffled?: boolean }
   const launchedShuffled = contentState.launchedShuffled === true
@@ -96,7 +96,7 @@ export function requestFromNavigation(type: Exclude<AudioPlayerType, 'Playlist'>
 }
 
 export function openInMiniPlayer(type: AudioPlayerType): void {
-  if (type !== 'Playlist' && type !== 'Feed') playInBackground(requestFromNavigation(type))
+  if (type !== 'Playlist' && type !== 'Feed') playInBackground(takeStartRequest(type))
 }
 
 export function destroyPlayer(): void {
@@ -140,7 +140,7 @@ function subscribe(): (() => void)[] {
     audioStore.subscribe(({ paused }, before) => paused && !before.paused && saveSpokenProgress()),
     performanceStore.subscribe(({ emergencyEpoch, flags }, before) => {
       const isNewEmergency = emergencyEpoch !== 0 && emergencyEpoch !== before.emergencyEpoch
-      const mustEnd = (isNewEmergency && !flags.backgroundAudio) || (flags !== before.flags && !hasMiniPlayer())
+      const mustEnd = (isNewEmergency && !flags.backgroundAudio) || (flags !== before.flags && !supportsMiniPlayer())
       if (mustEnd && !/player/i.test(getCurrentScreenNameByRef())) destroyPlayer()
     }),
     casting.onChange(() => {

@@ -10,8 +10,8 @@ import { mayAutoResumeUnit } from './playback'
 import { type PlayingUnit, playingUnit } from './playingUnit'
 import { saveProgress, scheduleEndedUnitSave } from './progress'
 import { orderQueue, setRepeat, stateForEntry, withQueue } from './queue'
-import { checkEntitlement, startUnit } from './start'
-import { pauseAudio, resume, watchForPause } from './transport'
+import { passPaymentGates, startUnit } from './start'
+import { createPauseCheck, pauseAudio, resume } from './transport'
 import { unitTypeOf } from './typeConfig'
 import type { AudioContentState } from './types'
 
@@ -28,7 +28,7 @@ function playEntry(entry: PlaybackQueueEntry, minDwellMs: number, paused = false
   const { type, contentState } = audioStore.getState()
   if (!type || !contentState) return false
   const next = stateForEntry(type, contentState, entry)
-  if (!checkEntitlement(next, () => onSelectedItem(entry.id))) return false
+  if (!passPaymentGates(next, () => onSelectedItem(entry.id))) return false
   saveProgress(minDwellMs)
   next.queue?.jumpTo(entry.id)
   void startUnit(type, next, paused)
@@ -52,7 +52,7 @@ let latestAlbumSkip: Promise<boolean>
 /** If several skips wait for album details, the latest one counts. */
 function skipAlbum(step: SkipDirection, minDwellMs: number, paused: boolean): Promise<boolean> {
   const unitBefore = playingUnit()
-  const mustStayPaused = watchForPause(paused)
+  const mustStayPaused = createPauseCheck(paused)
   const thisSkip: Promise<boolean> = adjacentAlbum(step).then(found => {
     if (thisSkip !== latestAlbumSkip) return latestAlbumSkip
     return playingUnit() === unitBefore && playCollection(found, minDwellMs, mustStayPaused())

@@ -14,7 +14,7 @@ import { getAudioTypeConfig } from './typeConfig'
 import type { AudioContentState, AudioPlayerType } from './types'
 
 /** Opens an offer if the subscription and payments don't cover the item. */
-export function checkEntitlement({ item: requested }: AudioContentState, onBought: () => void): boolean {
+export function passPaymentGates({ item: requested }: AudioContentState, onBought: () => void): boolean {
   if (!requested) return true
   const item = refreshFromCatalogue(requested._contentType, requested)
   const closed = findClosedGate('audioService', {

@@ -26,7 +26,7 @@ function reportDebounced(actionType: ActionType): void {
 
 let pauseCount = 0
 /** The returned function tells whether the next unit has to start paused. */
-export function watchForPause(isPausedAlready: boolean): () => boolean {
+export function createPauseCheck(isPausedAlready: boolean): () => boolean {
   const before = pauseCount
   return () => (isPausedAlready || pauseCount !== before) && audioStore.getState().paused
 }

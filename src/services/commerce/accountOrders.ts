@@ -27,7 +27,7 @@ export const announceOrder = ({ id, item, kind, price, credits, sentAt }: Pendin
   })
 
 /** Whether the account's document, as it was last read, has lost the announcement of the order. */
-export const isOverwritten = ({ id }: PendingPurchase): boolean =>
+export const isAnnouncementLost = ({ id }: PendingPurchase): boolean =>
   pendingChanges({ owner: getOwner() }).some(change => change.kind === 'orderBegun' && change.order.id === id)
 
 /** The stored orders of this device, latest first, and the others from the account's document. */

@@ -3,11 +3,11 @@ import { getTypeConfig } from '../../base/app/items/contentTypes'
 import type { ContentItem } from '../../base/schemas/contentItem'
 import { fetchContentBundles } from '../content/catalogue/loading/contentBundles'
 import { itemIdsOf } from '../content/catalogue/loading/earlierBundles'
-import { entitledBundles } from '../content/catalogue/loading/entitlement'
+import { ownAndUpsellBundles } from '../content/catalogue/loading/entitlement'
 
 /** Returns whether the title's price counts as current. */
 export async function refreshOffer({ _contentType: type, _id }: ContentItem): Promise<boolean> {
-  const { own, upsell } = entitledBundles(getTypeConfig(type).contentKey)
+  const { own, upsell } = ownAndUpsellBundles(getTypeConfig(type).contentKey)
   const bundles = [...own, ...upsell]
   const listItemIds = () => bundles.map(id => itemIdsOf(type, id))
   const before = listItemIds()

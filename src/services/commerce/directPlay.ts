@@ -8,7 +8,7 @@ import type { PricedItem } from './pricing'
 type Pressed = PricedItem & { _id: string; _contentType?: string; upsell?: unknown }
 
 /** The name of an item's type in its offer. */
-export const purchaseTypeOf = ({ _contentType }: { _contentType: string }): string =>
+export const offeredTypeOf = ({ _contentType }: { _contentType: string }): string =>
   _contentType === 'Channels' ? 'Program' : _contentType
 
 /** With the target "details", an item that has a details page leads to no offer: that page checks its gates itself. */

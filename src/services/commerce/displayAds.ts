@@ -1,6 +1,6 @@
 // Image ads from the operator's ad server. A request counts as a view of the ad.
 
-import { addresses, serviceUrl } from '../../base/app/deployment/globals'
+import { addresses, joinUrl } from '../../base/app/deployment/globals'
 import { isPhone } from '../../base/app/device/platform'
 import { fetchWithTimeout } from '../../base/app/requests/fetchWithTimeout'
 import { authStore } from '../../base/app/stores/authStore'
@@ -66,7 +66,7 @@ function adAddress(placement: Placement, context: string, publisher: string): st
     bust: cacheBuster(),
   }
   const parameters = Object.entries(query).map(([key, value]) => `${key}=${value}`)
-  return serviceUrl(addresses().adServer, `/${publisher}/v2.5/ads/display?${parameters.join('&')}`)
+  return joinUrl(addresses().adServer, `/${publisher}/v2.5/ads/display?${parameters.join('&')}`)
 }
 
 const creativesOf = (list: unknown): Creative[] =>

@@ -32,12 +32,12 @@ export function payperviewStatus(
   }
 }
 
-export const isEntitled = (item: { _id: string; _contentType?: string }): boolean =>
+export const hasPaidAccess = (item: { _id: string; _contentType?: string }): boolean =>
   payperviewStatus(item._contentType, item._id).isPayPerView
 
 /** Whether the title is sold, and the account has no running rental or purchase of it. */
 export const mustPayFor = (item: PricedItem & { _id: string; _contentType?: string }): boolean =>
-  isPpvGated(item) && !isEntitled(item)
+  isPpvGated(item) && !hasPaidAccess(item)
 
 /** Whether the item isn't in the subscription, or must be paid for. */
 export const lacksAccess = (item: Parameters<typeof mustPayFor>[0] & { upsell?: unknown }): boolean =>

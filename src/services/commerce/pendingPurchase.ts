@@ -1,5 +1,5 @@
 // Stores this device's pending orders. They are read from the storage each time, because other tabs share them.
-import { serviceLabel } from '../../base/app/operator/serviceLabel'
+import { serviceSlug } from '../../base/app/operator/serviceSlug'
 import { browserStorage } from '../../base/host/stored/storage'
 import type { ContentItem } from '../../base/schemas/contentItem'
 import { recordsOf } from '../../base/schemas/values'
@@ -28,7 +28,7 @@ export type PendingPurchase = {
 }
 
 /** Identifies the signed-in account. The same user name may belong to another customer in another service. */
-export const currentAccountKey = (): string => `${serviceLabel()}/${getOwner()}`
+export const currentAccountKey = (): string => `${serviceSlug()}/${getOwner()}`
 
 const keyOf = (account: string) => `pendingPurchases_${account}`
 

@@ -11,7 +11,7 @@ const PROMOTION_REQUESTS = new Map<string, PromotionRequest>([
 ])
 
 /** Whether the promotion's data has to be requested. */
-export const isFetchedPromotion = (kind: string): boolean => PROMOTION_REQUESTS.has(kind)
+export const needsPromotionData = (kind: string): boolean => PROMOTION_REQUESTS.has(kind)
 
 /** A request for an ad counts as a view, so it must not be repeated needlessly. */
 export const isAd = (kind: string): boolean => kind === 'castoolaads' || kind === 'castoolafullscreen'

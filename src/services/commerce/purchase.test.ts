@@ -11,7 +11,7 @@ import type { AllProfiles } from '../../base/schemas/profiles'
 import type { PlainObject } from '../../base/schemas/values'
 import { registerAdapters } from '../content/adapters/registerAdapters'
 import { setOwner } from '../profiles/owner'
-import { isEntitled, payperviewStatus } from './entitlements'
+import { hasPaidAccess, payperviewStatus } from './entitlements'
 import { currentAccountKey } from './pendingPurchase'
 import { checkOpenOrders, purchase, settlePendingPurchase } from './purchase'
 import type { TransactionReply } from './transaction'
@@ -165,10 +165,10 @@ test('a rental without an end opens its title, also if an earlier version has st
   expect(await purchase(film('one', { access_type: 'year', access_length: 999_999 }), 'rental')).toMatchObject({
     kind: 'paid',
   })
-  expect(isEntitled(one)).toBe(true)
+  expect(hasPaidAccess(one)).toBe(true)
   const payperview = { movies: [{ content: other, ppv_start: 1, ppv_end: null }] }
   profileStore.getState().setAllProfiles({ devices: [], payperview })
-  expect(isEntitled(other)).toBe(true)
+  expect(hasPaidAccess(other)).toBe(true)
 })
 
 test('a series that is bought on its page is recorded without its episodes', async () => {
@@ -176,7 +176,7 @@ test('a series that is bought on its page is recorded without its episodes', asy
   await contentStore.getState().setBundlesByConfig('Series', { categories: [{ series: [listed] }] })
   const series = { ...listed, seasons: [{ episodes: [{ _id: 'e1' }] }] } as ContentItem
   expect(await purchase(series, 'rental')).toMatchObject({ kind: 'paid' })
-  expect(isEntitled(series)).toBe(true)
+  expect(hasPaidAccess(series)).toBe(true)
   const [[bought] = []] = Object.values(
     profileStore.getState().allProfiles?.payperview as Record<string, PlainObject[]>,
   )
@@ -244,7 +244,7 @@ test('nothing is ordered while the account’s purchases can’t be read: anothe
 test('a refused order unlocks nothing, and can be placed again', async () => {
   world.order.mockResolvedValueOnce({ success: false, reason: 'ppv_refused' })
   expect(await purchase(one, 'rental')).toEqual({ kind: 'refused', text: 'ppv_refused' })
-  expect(isEntitled(one)).toBe(false)
+  expect(hasPaidAccess(one)).toBe(false)
   expect(await purchase(one, 'rental')).toMatchObject({ kind: 'paid' })
 })
 
@@ -279,7 +279,7 @@ test.each([
     await vi.advanceTimersByTimeAsync(100_000)
     expect(await checkOpenOrders(one)).toMatchObject({ kind })
     expect(await purchase(one, 'rental')).toMatchObject({ kind })
-    expect(isEntitled(one)).toBe(opens)
+    expect(hasPaidAccess(one)).toBe(opens)
     // Another title can still be bought.
     expect(await purchase(other, 'rental')).toMatchObject({ kind: 'paid' })
     expect(world.order).toHaveBeenCalledTimes(2)
@@ -303,7 +303,7 @@ test.each([
     await vi.advanceTimersByTimeAsync(20_000)
     for (let time = 0; time < times; time++) charge()
     await vi.advanceTimersByTimeAsync(200_000)
-    expect([isEntitled(one), isEntitled(other)]).toEqual(opens)
+    expect([hasPaidAccess(one), hasPaidAccess(other)]).toEqual(opens)
   },
 )
 
@@ -319,9 +319,9 @@ test.each([
       await purchase(title, 'rental')
       await vi.advanceTimersByTimeAsync(1000)
     }
-    expect(titles.map(isEntitled)).toEqual([false, true, false])
+    expect(titles.map(hasPaidAccess)).toEqual([false, true, false])
     await vi.advanceTimersByTimeAsync(20 * 60_000)
-    expect(titles.map(isEntitled)).toEqual([false, true, false])
+    expect(titles.map(hasPaidAccess)).toEqual([false, true, false])
     expect(await purchase(one, 'rental')).toMatchObject({ kind: 'paid' })
   },
 )
@@ -345,7 +345,7 @@ test('an order without a response stays unconfirmed until the wallet can be read
   expect(await purchase(other, 'rental')).toEqual({ kind: 'open', text: 'error_network' })
   world.isAccountReadable = true
   await vi.advanceTimersByTimeAsync(10_000)
-  expect([isEntitled(one), isEntitled(other), authStore.getState().walletBalance]).toEqual([true, false, 7.9])
+  expect([hasPaidAccess(one), hasPaidAccess(other), authStore.getState().walletBalance]).toEqual([true, false, 7.9])
   expect(await checkOpenOrders(other)).toEqual({ kind: 'open', text: '' })
   expect(world.order).toHaveBeenCalledOnce()
 })
@@ -372,7 +372,7 @@ test.each([
   await vi.advanceTimersByTimeAsync(minutes * 60_000)
   charge()
   await vi.advanceTimersByTimeAsync(60_000)
-  expect(isEntitled(one)).toBe(orders === 1)
+  expect(hasPaidAccess(one)).toBe(orders === 1)
   await purchase(one, 'rental')
   expect(world.order).toHaveBeenCalledTimes(orders)
 })
@@ -388,7 +388,7 @@ test.each([
   expect(world.order).toHaveBeenCalledTimes(2)
   charge()
   await vi.advanceTimersByTimeAsync(120_000)
-  expect(isEntitled(one)).toBe(true)
+  expect(hasPaidAccess(one)).toBe(true)
 })
 
 /** The record that another device writes after a purchase. */
@@ -531,7 +531,7 @@ test('a charge for an order from before a restart unlocks its title', async () =
   world.stored.set(`pendingPurchases_${currentAccountKey()}`, JSON.stringify([{ ...order, state: 'sent' }]))
   charge()
   await settlePendingPurchase()
-  expect(isEntitled(one)).toBe(true)
+  expect(hasPaidAccess(one)).toBe(true)
 })
 
 test('an order is not judged by the wallet of another user whose name is in the sign-in form', async () => {
@@ -556,7 +556,7 @@ test.each(['stored', 'still pending on the device'])('a payment from another tab
   // This tab has read the document before the payment.
   signIn('anna')
   expect(await purchase(one, 'rental')).toMatchObject({ kind: 'paid' })
-  expect(isEntitled(one)).toBe(true)
+  expect(hasPaidAccess(one)).toBe(true)
   expect(world.order).toHaveBeenCalledOnce()
 })
 
@@ -572,9 +572,9 @@ test.each([
     })
     await purchase(one, 'rental')
     await settlePendingPurchase()
-    expect([isEntitled(one), authStore.getState().walletBalance]).toEqual([false, 12])
+    expect([hasPaidAccess(one), authStore.getState().walletBalance]).toEqual([false, 12])
     signIn('anna')
     await settlePendingPurchase()
-    expect(isEntitled(one)).toBe(true)
+    expect(hasPaidAccess(one)).toBe(true)
   },
 )

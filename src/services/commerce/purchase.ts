@@ -19,14 +19,14 @@ import { getOwner } from '../profiles/owner'
 import {
   announceOrder,
   creditsBeforePurchases,
+  isAnnouncementLost,
   isCharged,
   isDeclined,
-  isOverwritten,
   openOrders,
   orderAgeSeconds,
 } from './accountOrders'
 import { refreshOffer } from './currentOffer'
-import { isEntitled } from './entitlements'
+import { hasPaidAccess } from './entitlements'
 import { currentAccountKey, type PendingPurchase, removeOrder, saveOrder, storedOrders } from './pendingPurchase'
 import { canAfford, getPricing } from './pricing'
 import { accessEnd, recordEntitlement, recordedContentType } from './recordEntitlement'
@@ -94,7 +94,7 @@ const isOrdered = ({ _id }: ContentItem, ownId?: string): boolean =>
 
 /** The outcome that prevents an order of the title, if there is one. */
 function blockingOutcome(item: ContentItem, ownId?: string): PurchaseOutcome | undefined {
-  if (isEntitled(item)) return outcome('paid', 'ppv_success')
+  if (hasPaidAccess(item)) return outcome('paid', 'ppv_success')
   return isOrdered(item, ownId) ? outcome('unconfirmed', 'ppv_pending') : undefined
 }
 
@@ -112,7 +112,7 @@ async function placeOrder(
   shownPrice: number,
 ): Promise<PurchaseOutcome> {
   if (currentAccountKey() !== account) return outcome('open')
-  if (isEntitled(item)) return outcome('paid', 'ppv_success')
+  if (hasPaidAccess(item)) return outcome('paid', 'ppv_success')
   const [settled, isPriceCurrent] = await Promise.all([settleOrders(), refreshOffer(item)])
   const failure = settled.failure?.error ?? (isPriceCurrent ? undefined : getTranslation(getStorageErrorKey()))
   if (currentAccountKey() !== account || !buildCommonShorthand()) return outcome('open')
@@ -153,7 +153,7 @@ async function placeOrder(
  */
 async function announce(order: PendingPurchase, attempts = 0): Promise<SignInFailure | undefined> {
   const failure = (await announceOrder(order)) ? await readAccount() : outage(FAULT_TEXTS.outage)
-  if (failure || !isOverwritten(order)) return failure
+  if (failure || !isAnnouncementLost(order)) return failure
   // From the second retry on, the storage probably returns an old copy.
   const pauseMs = attempts > 0 ? backoffDelay(attempts, { first: 500 }) : 0
   if (serviceTimeSeconds() + pauseMs / 1000 > order.sentAt + MAX_SEND_DELAY_SECONDS) return outage('ppv_not_charged')
@@ -246,7 +246,7 @@ function resolveOrder(order: PendingPurchase): Resolution {
   if (state === 'paid') return recordPurchase(order)
   // The order is dropped if the title is already paid for, because the record of that purchase explains the missing
   // credits.
-  if (isEntitled(item)) {
+  if (hasPaidAccess(item)) {
     dropOrder(order)
     return 'open'
   }

@@ -7,7 +7,7 @@ const DECADE = 3650 * DAY
 const LIFETIME_DECADES = 10
 
 /** "2 days". Empty without a length or a unit, which operators write as "day", "Day" or "days". */
-export const accessPeriod = (length: unknown, unit: unknown): string =>
+export const accessPeriodText = (length: unknown, unit: unknown): string =>
   Number(length) > 0 && typeof unit === 'string' && unit
     ? `${Number(length)} ${getTranslation(unit.toLowerCase().replace(/s?$/, 's'))}`
     : ''

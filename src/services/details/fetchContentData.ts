@@ -3,7 +3,7 @@ import type { DetailsFetchResult } from '../../base/app/items/adapterTypes'
 import { getContentAdapter, hasContentAdapter } from '../../base/app/items/contentAdapters'
 import type { ContentItem } from '../../base/schemas/contentItem'
 import type { EpgProgram } from '../../base/schemas/epg'
-import { fetchProgramDetails } from '../content/guide/programDetails'
+import { fetchDetailedPrograms } from '../content/guide/programDetails'
 
 // An id may come from a link and becomes part of a file's URL, so it must not lead to another folder.
 const isFileName = (id: string) => !/[/\\]|\.\./.test(id)
@@ -18,10 +18,10 @@ export const fetchContentDataClassified = async (id: string, type: string): Prom
   isFileName(id) && hasContentAdapter(type) ? getContentAdapter(type).fetchDetailsClassified(id) : { kind: 'miss' }
 
 /** The details of a channel's programmes on `day`, or on an adjacent day that has the programme `wanted`. */
-export async function fetchGuideDay(
+export async function fetchProgramsOfDay(
   channelId: string,
   day: Date,
   wanted: EpgProgram | null | undefined,
 ): Promise<EpgProgram[] | undefined> {
-  return isFileName(channelId) ? fetchProgramDetails(channelId, day, wanted) : undefined
+  return isFileName(channelId) ? fetchDetailedPrograms(channelId, day, wanted) : undefined
 }

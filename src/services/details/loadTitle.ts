@@ -22,7 +22,7 @@ import { stampCourseSubItems, stampSeriesSubItems } from '../content/adapters/su
 import { isFinalResponse } from '../content/fetchJson'
 import { findProgramIndex, withProgramDetails } from '../content/guide/programDetails'
 import type { DetailsItem } from './detailsItem'
-import { fetchContentDataClassified, fetchGuideDay } from './fetchContentData'
+import { fetchContentDataClassified, fetchProgramsOfDay } from './fetchContentData'
 import type { PageEpisode } from './pageEpisode'
 import { dayOfProgram } from './useProgramDetails'
 
@@ -109,7 +109,7 @@ const channelFailure = (): Failure => (lineup().size > 0 ? 'gone' : 'missing')
 
 /** Returns an empty list if the file fails to load or takes too long. */
 const guideDay = async (channelId: string, day: Date, program: EpgProgram | undefined) =>
-  (await withTimeout(fetchGuideDay(channelId, day, program), OFFLINE_FALLBACK_MS)) ?? []
+  (await withTimeout(fetchProgramsOfDay(channelId, day, program), OFFLINE_FALLBACK_MS)) ?? []
 
 async function loadProgram({ contentId, program: chosen, programList = [] }: TitleRequest): Promise<TitleLoadResult> {
   const programs = await guideDay(contentId, dayOfProgram(chosen), chosen)

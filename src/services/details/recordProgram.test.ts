@@ -5,7 +5,7 @@ import type { ContentItem } from '../../base/schemas/contentItem'
 import { recordProgram } from './recordProgram'
 
 const stored = vi.hoisted(() => vi.fn())
-vi.mock('../profiles/documentSync', () => ({ changeCurrentProfile: stored }))
+vi.mock('../profiles/documentSync', () => ({ submitProfileChange: stored }))
 
 const channel = { _id: 'one', streams: { urls: { standard_url: 'live' } } } as ContentItem
 const TOMORROW = Math.floor(Date.now() / 1000) + 86_400

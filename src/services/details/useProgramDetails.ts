@@ -2,7 +2,7 @@
 import { useEffect, useState } from 'react'
 import { serviceTimeMs } from '../../base/app/clocks/serviceClock'
 import type { EpgProgram } from '../../base/schemas/epg'
-import { fetchProgramDetails } from '../content/guide/programDetails'
+import { fetchDetailedPrograms } from '../content/guide/programDetails'
 
 const PROGRAM_DETAILS_RETRY_DELAY_MS = 400
 const PROGRAM_DETAILS_LOAD_TIMEOUT_MS = 10_000
@@ -32,7 +32,7 @@ export function useProgramDetails(channelId: string, { i, s }: EpgProgram): Prog
     const timeout = setTimeout(() => setState({ status: 'error' }), PROGRAM_DETAILS_LOAD_TIMEOUT_MS)
     const options = { retryDelayMs: PROGRAM_DETAILS_RETRY_DELAY_MS, init: { signal } }
     const wanted = { i, s }
-    void fetchProgramDetails(channelId, dayOfProgram(wanted), wanted, options).then(file => {
+    void fetchDetailedPrograms(channelId, dayOfProgram(wanted), wanted, options).then(file => {
       clearTimeout(timeout)
       if (!signal.aborted) setState(resolveProgramDetails(file, i))
     })

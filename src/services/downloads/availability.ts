@@ -7,7 +7,7 @@ import type { ContentItem } from '../../base/schemas/contentItem'
 import { lacksAccess } from '../commerce/entitlements'
 import { downloadKeyForItem } from './cachedItems'
 import { getCollectionUnits } from './collectionUnits'
-import { type DownloadStatus, findTask, profileDownloads } from './registry'
+import { type DownloadStatus, findProfileDownload, profileDownloads } from './registry'
 
 /** Something with a stream of its own, such as a film or a song. */
 export type MediaAsset = {
@@ -34,7 +34,7 @@ export function isDownloadable({ streams, upsell }: Pick<MediaAsset, 'streams' |
 }
 
 /** Whether the profile has a download of the item, finished or not. */
-const hasDownload = (item: MediaAsset): boolean => findTask(downloadKeyForItem(item)) !== undefined
+const hasDownload = (item: MediaAsset): boolean => findProfileDownload(downloadKeyForItem(item)) !== undefined
 
 const hasDownloadActions = (item: MediaAsset): boolean => isDownloadable(item) || hasDownload(item)
 

@@ -4,7 +4,7 @@ import { profileStore } from '../../base/app/stores/profileStore'
 import { offlineFiles } from '../../base/host/offline/offlineFiles'
 import type { UserPlaylistEntry } from '../../base/schemas/userPlaylists'
 import type { StreamSource } from '../player/engine/streamSource'
-import { findTask, profileDownloads, registryStore } from './registry'
+import { findProfileDownload, profileDownloads, registryStore } from './registry'
 
 /**
  * The id under which an item's download is stored. In an operator's playlist, `item_id` is the id of the song or
@@ -13,7 +13,7 @@ import { findTask, profileDownloads, registryStore } from './registry'
 export const downloadKeyForItem = (item: { _id?: string; item_id?: unknown }): string =>
   typeof item.item_id === 'string' && item.item_id ? item.item_id : (item._id ?? '')
 
-export const isCached = (downloadKey: string): boolean => findTask(downloadKey)?.status === 'done'
+export const isCached = (downloadKey: string): boolean => findProfileDownload(downloadKey)?.status === 'done'
 
 export const isOfflineAndNotCached = (downloadKey: string): boolean =>
   !deviceStore.getState().isConnectedToNetwork && !isCached(downloadKey)
@@ -25,7 +25,7 @@ export function useIsOfflineAndNotCached(downloadKey: string | undefined): boole
 
 /** The downloaded copy of a title. */
 export function offlineStreamOf(downloadKey: string): Pick<StreamSource, 'url' | 'type' | 'external'> | undefined {
-  const task = findTask(downloadKey)
+  const task = findProfileDownload(downloadKey)
   if (task?.status !== 'done' || !task.copy) return undefined
   const { address, type, external } = task.copy
   const url = address.startsWith('offline:') ? address : offlineFiles.addressOf(address)

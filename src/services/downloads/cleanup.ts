@@ -1,5 +1,5 @@
 // Deletes downloads and orphaned files.
-import { belongsToCurrentService } from '../../base/app/operator/serviceLabel'
+import { belongsToCurrentService } from '../../base/app/operator/serviceSlug'
 import { deviceStore } from '../../base/app/stores/deviceStore'
 import { profileStore } from '../../base/app/stores/profileStore'
 import { fileNameOfChunk } from '../../base/host/offline/fileChunks'
@@ -45,7 +45,7 @@ export async function deleteUnwantedDownloads(): Promise<void> {
 }
 
 /** Returns whether any download could be deleted. */
-export async function freeSpaceFor({ owner }: Pick<DownloadTask, 'owner'>): Promise<boolean> {
+export async function makeSpaceFor({ owner }: Pick<DownloadTask, 'owner'>): Promise<boolean> {
   const countTasks = () => registryStore.getState().tasks.length
   const before = countTasks()
   const tasksOfOthers = registryStore.getState().tasks.filter(task => task.owner !== owner)

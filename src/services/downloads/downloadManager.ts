@@ -1,14 +1,14 @@
 // Requests and removes downloads.
 import { serviceTimeMs } from '../../base/app/clocks/serviceClock'
 import { findContentAdapter } from '../../base/app/items/contentAdapters'
-import { belongsToService, serviceLabel } from '../../base/app/operator/serviceLabel'
+import { belongsToService, serviceSlug } from '../../base/app/operator/serviceSlug'
 import { profileStore } from '../../base/app/stores/profileStore'
 import { toastStore } from '../../base/app/stores/toastStore'
 import { isOutOfSpace, requestPersistentStorage } from '../../base/host/stored/space'
 import { getOwner } from '../profiles/owner'
 import type { MediaAsset, MediaCollection } from './availability'
 import { downloadKeyForItem } from './cachedItems'
-import { deleteDownloadedMedia, freeSpaceFor } from './cleanup'
+import { deleteDownloadedMedia, makeSpaceFor } from './cleanup'
 import { writeMetadata } from './metadata'
 import { processQueue } from './queue'
 import { applyLicenceExpiry, changeTasks, type DownloadTask, lookUpTask, registryStore, taskKey } from './registry'
@@ -24,7 +24,7 @@ const without = (list: readonly string[], removed: string) => list.filter(one =>
 /** Requests downloads for the current profile. */
 async function addBatchToQueue(requests: readonly DownloadRequest[], contentType: string): Promise<void> {
   const owner = getOwner()
-  const service = serviceLabel()
+  const service = serviceSlug()
   const profileId = profileStore.getState().selectedProfileId
   const type = canonicalType(contentType)
   const addedAt = serviceTimeMs()
@@ -58,7 +58,7 @@ async function addBatchToQueue(requests: readonly DownloadRequest[], contentType
   }
   try {
     await changeTasks(addRequests).catch(async error => {
-      if (!isOutOfSpace(error) || !(await freeSpaceFor({ owner }))) throw error
+      if (!isOutOfSpace(error) || !(await makeSpaceFor({ owner }))) throw error
       await changeTasks(addRequests)
     })
   } catch (error) {
@@ -72,7 +72,7 @@ async function addBatchToQueue(requests: readonly DownloadRequest[], contentType
 /** Removes downloads of the current profile. */
 async function removeDownload(...ids: string[]): Promise<void> {
   const owner = getOwner()
-  const service = serviceLabel()
+  const service = serviceSlug()
   const isAffected = (task: DownloadTask) =>
     ids.includes(task.id) && task.owner === owner && belongsToService(service, task)
   const profileId = profileStore.getState().selectedProfileId

@@ -5,7 +5,7 @@ import { pickTitleImage } from '../../base/app/items/pickImage'
 import type { ContentItem } from '../../base/schemas/contentItem'
 import type { AudioUnit } from '../audio/types'
 import type { HydratedPlaylistEntry, PlaylistEntrySource, PlaylistUnitRow, UnitRecord } from '../playlists/hydration'
-import { entryKey, isSingleType, type PlaylistEntry } from '../playlists/model'
+import { entryKey, isSingleUnitType, type PlaylistEntry } from '../playlists/model'
 import { getPlaylistParent } from '../playlists/parentsCache'
 import { resolvePlaylist } from '../playlists/playlists'
 import { belongsToPlaylistEntry, downloadKeyForItem } from './cachedItems'
@@ -43,7 +43,7 @@ const isOfSeason = ({ season }: PlaylistEntry, { id, parent }: PlaylistUnitRow) 
 
 const sourceOf = (entry: PlaylistEntry): PlaylistEntrySource => ({
   entryKey: entryKey(entry),
-  origin: entry.subId || isSingleType(entry.type) ? 'single' : 'group',
+  origin: entry.subId || isSingleUnitType(entry.type) ? 'single' : 'group',
   ...(entry.season != null && { season: entry.season }),
   ...(entry.all && { all: true }),
 })

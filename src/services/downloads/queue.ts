@@ -1,6 +1,6 @@
 // Executes the downloads one at a time.
 import { backoffDelay } from '../../base/app/clocks/jitter'
-import { belongsToCurrentService } from '../../base/app/operator/serviceLabel'
+import { belongsToCurrentService } from '../../base/app/operator/serviceSlug'
 import { deviceStore } from '../../base/app/stores/deviceStore'
 import { profileStore } from '../../base/app/stores/profileStore'
 import { toastStore } from '../../base/app/stores/toastStore'
@@ -13,8 +13,8 @@ import { isCellularForbidden } from './cellular'
 import {
   deleteDownloadedMedia,
   deleteUnwantedDownloads,
-  freeSpaceFor,
   hasUnwantedDownloads,
+  makeSpaceFor,
   removeOrphanedFiles,
 } from './cleanup'
 import { changeTasks, type DownloadTask, downloadProgressStore, registryStore, taskKey } from './registry'
@@ -118,7 +118,7 @@ async function download(task: DownloadTask): Promise<void> {
     await update(key, { status: 'done', ...stored })
   } catch (error) {
     if (abortController.signal.aborted) return
-    if (isOutOfSpace(error)) (await freeSpaceFor(task)) || (await failForLackOfSpace())
+    if (isOutOfSpace(error)) (await makeSpaceFor(task)) || (await failForLackOfSpace())
     // Without internet, the connection was probably lost, and the download is retried.
     else if (await backgroundReachabilityProbe()) {
       await update(key, { status: 'error', lacksSpace: false, copy: undefined })

@@ -1,6 +1,6 @@
 // The list of downloads on this device.
 import { deviceTimeMs } from '../../base/app/clocks/deviceClock'
-import { belongsToCurrentService, serviceLabel } from '../../base/app/operator/serviceLabel'
+import { belongsToCurrentService, serviceSlug } from '../../base/app/operator/serviceSlug'
 import { createStore } from '../../base/app/stores/createStore'
 import { profileStore } from '../../base/app/stores/profileStore'
 import { offlineFiles } from '../../base/host/offline/offlineFiles'
@@ -97,8 +97,8 @@ const isClaimedBy = ({ profiles }: DownloadTask, profileId: string) =>
   profileId ? profiles.includes(profileId) : profiles.length > 0
 
 /** Finds a download of the current account and profile. */
-export function findTask(id: string): DownloadTask | undefined {
-  const task = lookUpTask(registryStore.getState().byKey, { service: serviceLabel(), owner: getOwner(), id })
+export function findProfileDownload(id: string): DownloadTask | undefined {
+  const task = lookUpTask(registryStore.getState().byKey, { service: serviceSlug(), owner: getOwner(), id })
   return task && isClaimedBy(task, profileStore.getState().selectedProfileId) ? applyLicenceExpiry(task) : undefined
 }
 

@@ -3,9 +3,9 @@ import { appStore } from '../../base/app/stores/appStore'
 import { setCategories } from '../../base/app/stores/catalogue.fixture'
 import { setTranslations } from '../../base/app/texts/texts'
 import type { EpgChannel } from '../../base/schemas/epg'
+import { guideChannelsOfDay } from './guideChannels'
 import { calculateDayOffset, generateDateRange } from './guideDays'
-import { searchQuery, searchRows } from './guideRows'
-import { normalizeRows } from './normalizeRows'
+import { searchRows, toSearchQuery } from './guideRows'
 
 const DAY = new Date(2026, 2, 5).getTime()
 const at = (hours: number) => DAY / 1000 + hours * 3600
@@ -51,7 +51,7 @@ test.each([
     { n: 'Two', d: 21, epg: [{ n: 'Brand new' }] },
     { n: 'News', d: 0, epg: [{}, { n: '1. FC Köln' }] },
   ]
-  expect(searchRows(rows, searchQuery(text)).map(({ n }) => n)).toEqual(names)
+  expect(searchRows(rows, toSearchQuery(text)).map(({ n }) => n)).toEqual(names)
 })
 
 test('a day contains every programme that runs in it, with its full times, and a placeholder for each empty hour', () => {
@@ -60,7 +60,7 @@ test('a day contains every programme that runs in it, with its full times, and a
     { n: 'Yesterday', s: at(-2), e: at(0) },
     { n: 'Night', s: at(-1), e: at(1) },
   ]
-  const [row] = normalizeRows([{ epg }], DAY + 5000)
+  const [row] = guideChannelsOfDay([{ epg }], DAY + 5000)
   expect(row?.programs.map(({ title, start, end, data }) => [title, start, end, data.program_index])).toEqual([
     ['Night', at(-1), at(1), 2],
     ['No program data', at(1), at(2), -1],
@@ -70,7 +70,7 @@ test('a day contains every programme that runs in it, with its full times, and a
 })
 
 test('a repeated channel is dropped, and the cells of later channels still refer to the right row', () => {
-  const rows = normalizeRows(
+  const rows = guideChannelsOfDay(
     [
       { n: 'A', d: 1 },
       { n: 'A', d: 1 },
@@ -91,7 +91,7 @@ test.each([
   'catch-up on the channel "%s", enabled for the programme: %s, in the subscription: %s, starts at %d',
   (i, cu, catchuptv, from) => {
     appStore.setState({ product: { services: { catchuptv } } })
-    const [row] = normalizeRows([{ i, epg: [{ n: 'Show', s: at(0), e: at(1), cu }] }], DAY)
+    const [row] = guideChannelsOfDay([{ i, epg: [{ n: 'Show', s: at(0), e: at(1), cu }] }], DAY)
     expect(row?.programs[0]?.catchupFrom).toBe(from)
   },
 )

@@ -13,7 +13,7 @@ export const channelsCategoriesEpg = (
 const isNumber = (text: string) => /^\d+$/.test(text)
 
 /** The text is trimmed, as phone keyboards may add a space after a suggested word. */
-export function searchQuery(typed: string): string {
+export function toSearchQuery(typed: string): string {
   const text = typed.trim()
   return isNumber(text) || text.length >= SEARCH_MIN_QUERY_LENGTH ? foldText(text) : ''
 }

@@ -15,8 +15,8 @@ import {
 import { useProfileStore } from '../../base/app/stores/profileStore'
 import { getTranslation } from '../../base/app/texts/texts'
 import { isSameCategory } from '../profiles/selection/profileCategories'
-import { channelsCategoriesEpg, searchQuery, searchRows } from './guideRows'
-import { normalizeRows } from './normalizeRows'
+import { guideChannelsOfDay } from './guideChannels'
+import { channelsCategoriesEpg, searchRows, toSearchQuery } from './guideRows'
 import { useGuideDay } from './useGuideDay'
 
 export type TvGuideData = ReturnType<typeof useTvGuideData>
@@ -44,9 +44,9 @@ export function useTvGuideData() {
     () => channelsCategoriesEpg(guide, filterChannelsByGenre(channels, genre)),
     [guide, channels, genre],
   )
-  const query = searchQuery(searchValue)
+  const query = toSearchQuery(searchValue)
   const data = useMemo(() => searchRows(rows, query), [rows, query])
-  const normalizedData = useMemo(() => normalizeRows(data, day.selectedDate), [data, day.selectedDate])
+  const normalizedData = useMemo(() => guideChannelsOfDay(data, day.selectedDate), [data, day.selectedDate])
 
   return {
     ...day,

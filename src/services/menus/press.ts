@@ -7,7 +7,7 @@ import { scrollTracker } from '../../base/app/routes/scrollTracker'
 import { deviceStore } from '../../base/app/stores/deviceStore'
 import { launcher } from '../../base/host/launcher'
 import { runAccountAction } from '../account/accountActions'
-import { extraMenuOf, routeOfMenu } from './routes'
+import { menuOfExtraScreen, routeOfMenu } from './routes'
 
 export function onPress(menu: string): void {
   const route = routeOfMenu(menu)
@@ -25,7 +25,7 @@ export const logoTargetMenu = (): string => (deviceStore.getState().isConnectedT
 /** Handles a press on "Switch Profile", or on a menu that opens an extra screen. */
 export function onPressExtra(extraType: string): void {
   if (extraType === S.Switch_Profile) runAccountAction(extraType)
-  else if (!returnTo(route => extraMenuOf(route) === extraType)) open(S.ExtraScreen, { extraType })
+  else if (!returnTo(route => menuOfExtraScreen(route) === extraType)) open(S.ExtraScreen, { extraType })
 }
 
 /** Returns false if no page of the current stack matches. */

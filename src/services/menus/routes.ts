@@ -24,7 +24,7 @@ export const menuOfRoute = (route: string): string =>
   route === S.Settings ? 'Account' : (DETAIL_ROUTE_MENUS.get(route) ?? route)
 
 /** The menu for which an extra screen was opened; for a submenu, "menu/id". */
-export function extraMenuOf(route: Route | undefined): string | undefined {
+export function menuOfExtraScreen(route: Route | undefined): string | undefined {
   const type = route?.name === S.ExtraScreen ? route.params?.extraType : undefined
   return typeof type === 'string' ? type : undefined
 }

@@ -1,5 +1,5 @@
 import { awakeTimeMs } from '../../base/app/clocks/deviceClock'
-import { Event, type StartStep } from '../../base/app/event'
+import { Event, type PlayerStartStep } from '../../base/app/event'
 
 /** Emits an event for the measurement of start times. */
-export const markStartStep = (step: StartStep): void => void Event.emit(step, { ts: Math.round(awakeTimeMs()) })
+export const markStartStep = (step: PlayerStartStep): void => void Event.emit(step, { ts: Math.round(awakeTimeMs()) })

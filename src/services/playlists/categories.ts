@@ -4,7 +4,7 @@ import { hasContentAdapter } from '../../base/app/items/contentAdapters'
 import { profileStore } from '../../base/app/stores/profileStore'
 import { uiStore } from '../../base/app/stores/uiStore'
 import type { ProfileData } from '../../base/schemas/profiles'
-import { changeCurrentProfileDebounced } from '../profiles/documentSync'
+import { submitProfileChangeDebounced } from '../profiles/documentSync'
 import {
   CATEGORY_SCREEN_TYPES,
   refreshScreenCategories,
@@ -29,7 +29,7 @@ export function currentCustomCategory(screen: string): string | undefined {
 }
 
 function change(screen: string, categoryChange: CategoryChange, name?: string): void {
-  changeCurrentProfileDebounced(categoryChange)
+  submitProfileChangeDebounced(categoryChange)
   refreshCategories(screen, name)
 }
 
@@ -69,7 +69,7 @@ export function renameCategory(screen: string, name: string, input: string): str
 export const deleteCategory = (screen: string, name: string): void =>
   change(screen, { kind: 'categoryDeleted', screen, name })
 
-export const setListCategory = (screen: string, list: 'haveFavorites' | 'haveWatchlist', desired: boolean): void =>
+export const toggleListCategory = (screen: string, list: 'haveFavorites' | 'haveWatchlist', desired: boolean): void =>
   change(screen, { kind: 'ownList', list, screen, desired })
 
 const NO_IDS: string[] = []
@@ -81,4 +81,4 @@ export const categoryTitleIds = (screen: string, name: string): string[] =>
 
 /** The screen shows the change after `refreshCategories`. */
 export const updateCategoryTitles = (screen: string, name: string, ids: string[], desired = true): boolean =>
-  changeCurrentProfileDebounced({ kind: 'categoryTitles', screen, name, ids, desired })
+  submitProfileChangeDebounced({ kind: 'categoryTitles', screen, name, ids, desired })

@@ -10,11 +10,11 @@ import type { WatchingEntry } from '../../base/schemas/watchings'
 import { filterSeriesSeasons } from '../content/adapters/seriesAdapter'
 import { FIELD_SHAPE, findFirstImage } from '../content/catalogue/audioImages'
 import { createVisibilityFilter } from '../content/visibleItems'
-import { entryKey, isSingleType, type PlaylistEntry, type SaveTarget } from './model'
+import { entryKey, isSingleUnitType, type PlaylistEntry, type SaveTarget } from './model'
 import {
+  areUnitsLoaded,
   getCachedPlaylistParent,
   getPlaylistParent,
-  hasChildren,
   isPlaylistParentNotFound,
   unitsKeyOf,
 } from './parentsCache'
@@ -155,7 +155,7 @@ function hydrateOne(stored: PlaylistEntry): HydratedPlaylistEntry | undefined {
     return { ...entry, ...image, ...unitImage, ...presentUnit(type, unit, parent), flat: [unitOf(unit)] }
   }
   const title = parent.name ?? ''
-  if (isSingleType(type)) {
+  if (isSingleUnitType(type)) {
     const unit = parent as UnitRecord
     const timing = { durationSec: secondsOf(unit), ...progressOf(type, parent._id, parent._id) }
     return { ...entry, ...image, title, ...timing, flat: [unitOf(unit)] }
@@ -172,7 +172,7 @@ export function hydratePlaylistEntries({ items }: Playlist): HydratedPlaylistEnt
   return items.flatMap(stored => hydrateOne(stored) ?? []).filter(({ parent }) => isVisible(parent))
 }
 
-const isGroup = ({ subId, type }: SaveTarget) => !subId && !isSingleType(type)
+const isGroup = ({ subId, type }: SaveTarget) => !subId && !isSingleUnitType(type)
 
 const sourceOf = (entry: PlaylistEntry, origin: PlaylistEntrySource['origin']): PlaylistEntrySource => ({
   entryKey: entryKey(entry),
@@ -219,7 +219,7 @@ export function unitPlaylistSources({ items }: Playlist, target: SaveTarget): Pl
   const key = entryKey(target)
   return items.flatMap(entry => {
     const { type, id, subId, season, excluded = [] } = entry
-    const isFilm = isSingleType(type) && type === target.type && id === target.id
+    const isFilm = isSingleUnitType(type) && type === target.type && id === target.id
     if (isFilm || entryKey(entry) === key) return sourceOf(entry, 'single')
     const mayContain = target.subId && type === target.type && id === target.id && !subId
     if (!mayContain || excluded.includes(target.subId!)) return []
@@ -243,7 +243,7 @@ function isPending(entry: PlaylistEntry): boolean {
   if (!findContentAdapter(type) || isPlaylistParentNotFound(type, id)) return false
   const parent = getPlaylistParent(entry)
   if (!parent) return true
-  return !isSingleType(type) && !getCachedPlaylistParent(type, id) && !hasChildren(type, parent)
+  return !isSingleUnitType(type) && !getCachedPlaylistParent(type, id) && !areUnitsLoaded(type, parent)
 }
 
 export function formatPlaylistCount(playlist: Playlist): string {

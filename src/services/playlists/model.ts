@@ -36,7 +36,7 @@ export const DEFAULT_PLAYLIST_ID_AUDIO = 'default:audio'
 /** Types whose units can only be removed together, if the title or season was added as a whole. */
 export const GROUP_ONLY_TYPES: readonly string[] = ['Series', 'Courses']
 /** Whether titles of the type are their own unit. */
-export const isSingleType = (type: string | undefined) => type === 'Movies' || type === 'Shorts'
+export const isSingleUnitType = (type: string | undefined) => type === 'Movies' || type === 'Shorts'
 
 /** The kind of playlist for a content type. Undefined for types that playlists can't contain. */
 export const kindForContentType = (type = ''): PlaylistKind | undefined =>
@@ -47,7 +47,7 @@ export const isDefaultPlaylistId = (id: string) => defaultKindOf(id) !== undefin
 /** Removes `all` from films and shorts. */
 export function normalizeTarget<Target extends SaveTarget>(target: Target): Target {
   const { all, ...single } = normalizeEntryShape(target)
-  return (all && !isSingleType(target.type) ? { ...single, all } : single) as Target
+  return (all && !isSingleUnitType(target.type) ? { ...single, all } : single) as Target
 }
 
 type Keyed = Partial<Record<'type' | 'id' | 'season' | 'all' | 'subId', unknown>>

@@ -8,7 +8,7 @@ import { deviceStore } from '../../base/app/stores/deviceStore'
 import type { ContentItem } from '../../base/schemas/contentItem'
 import { createSignInGuard } from '../account/signIn/signInGuard'
 import { isFinalResponse } from '../content/fetchJson'
-import { isSingleType, kindForContentType, type SaveTarget } from './model'
+import { isSingleUnitType, kindForContentType, type SaveTarget } from './model'
 
 const PARENT_CACHE_TTL_MS = 300_000
 /**
@@ -80,7 +80,7 @@ export function getPlaylistParent({ type, id }: SaveTarget): ContentItem | undef
 export const unitsKeyOf = (type: string) => (kindForContentType(type) ? getTypeConfig(type).unitsKey : undefined)
 
 /** Whether the title's record contains its units. True for types without units. */
-export function hasChildren(type: string, parent: ContentItem): boolean {
+export function areUnitsLoaded(type: string, parent: ContentItem): boolean {
   const field = unitsKeyOf(type)
   if (!field) return true
   if (field === 'seasons') return parent.seasons?.some(({ episodes }) => episodes?.length) ?? false
@@ -91,7 +91,7 @@ function needsEnrichment({ type, id }: SaveTarget, needStreams: boolean): boolea
   const adapter = findContentAdapter(type)
   if (!adapter) return false
   const listed = adapter.getFlatList().get(id)
-  return !listed || needStreams || (!isSingleType(type) && !hasChildren(type, listed))
+  return !listed || needStreams || (!isSingleUnitType(type) && !areUnitsLoaded(type, listed))
 }
 
 type Needs = {

@@ -2,7 +2,7 @@ import { serviceTimeMs } from '../../base/app/clocks/serviceClock'
 import { profileStore } from '../../base/app/stores/profileStore'
 import { getTranslation } from '../../base/app/texts/texts'
 import type { UserPlaylists } from '../../base/schemas/userPlaylists'
-import { changeCurrentProfileDebounced } from '../profiles/documentSync'
+import { submitProfileChangeDebounced } from '../profiles/documentSync'
 import { isMissing, missingPlaylistEntryKey } from '../profiles/lists/missingTitles'
 import { pruneStaleProfileData } from '../profiles/selection/pruneStaleProfileData'
 import { type PlaylistEntrySource, type PlaylistUnitRow, unitPlaylistSources } from './hydration'
@@ -37,7 +37,7 @@ export const defaultPlaylistName = (): string => getTranslation('default_playlis
 const currentProfile = () => profileStore.getState().profileStripped
 const storedPlaylists = (): UserPlaylists | undefined => currentProfile()?.playlists
 
-const mutate = (mutation: PlaylistMutation) => changeCurrentProfileDebounced({ kind: 'playlist', mutation })
+const mutate = (mutation: PlaylistMutation) => submitProfileChangeDebounced({ kind: 'playlist', mutation })
 
 const NO_ITEMS: readonly PlaylistEntry[] = []
 type Stored = { items?: unknown; updatedAt?: unknown }

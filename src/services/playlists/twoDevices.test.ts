@@ -109,8 +109,8 @@ test('the categories show the changes of another device after the next write', a
   const tv = await home.annasDevice()
   const films = ['m1', 'm25', 'm41', 'm3'].map(film)
   await tv.contentStore.getState().setBundlesByConfig('Movies', { categories: [{ _id: 'all', movies: films }] })
-  tv.setListCategory('Movies', 'haveFavorites', true)
-  tv.setListCategory('Movies', 'haveWatchlist', false)
+  tv.toggleListCategory('Movies', 'haveFavorites', true)
+  tv.toggleListCategory('Movies', 'haveWatchlist', false)
   await tv.drainPendingProfileIntents()
   const profileCategories = () =>
     tv
@@ -142,8 +142,8 @@ test('the categories of the favourites and the watchlist follow these lists imme
   const tv = await home.annasDevice()
   const movies = Array.from({ length: 30 }, (_, index) => film(`new${index}`))
   await tv.contentStore.getState().setBundlesByConfig('Movies', { categories: [{ _id: 'all', movies }] })
-  tv.setListCategory('Movies', 'haveFavorites', true)
-  tv.setListCategory('Movies', 'haveWatchlist', true)
+  tv.toggleListCategory('Movies', 'haveFavorites', true)
+  tv.toggleListCategory('Movies', 'haveWatchlist', true)
   const itemsOf = (type: string) =>
     idsOf(tv.getHydratedBundles('Movies').categories.find(({ categoryType }) => categoryType === type)?.items)
   for (const expected of [['new3'], []]) {

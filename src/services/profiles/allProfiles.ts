@@ -67,7 +67,7 @@ async function addWithDocuments(change: AccountChange, profiles: Profile[]): Pro
   return (await Promise.all([isListed, ...haveDocuments])).every(Boolean)
 }
 
-export const changeProfile = (id: string, fields: Profile): Promise<boolean> =>
+export const updateProfile = (id: string, fields: Profile): Promise<boolean> =>
   changeAccount({ kind: 'profileChanged', id, fields })
 
 export async function deleteProfile(id: string): Promise<boolean> {

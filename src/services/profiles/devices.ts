@@ -12,7 +12,7 @@ export const isActiveDevice = ({ timestamp }: UserDevice) =>
 
 export const withoutRevoked = (devices: readonly UserDevice[]) => devices.filter(({ logout }) => logout !== true)
 
-export const isRevoked = (devices: readonly UserDevice[]): boolean =>
+export const isOwnDeviceRevoked = (devices: readonly UserDevice[]): boolean =>
   devices.some(({ uuid, logout }) => uuid === deviceStore.getState().uniqueId && logout === true)
 
 export function ownDeviceRecord(): UserDevice {

@@ -16,7 +16,7 @@ function changeEverything(device: Device) {
   return Promise.all([
     device.watch('m8', 120),
     device.addPurchase('movies', PURCHASE),
-    device.changeProfile('b1', { name: 'Benno' }),
+    device.updateProfile('b1', { name: 'Benno' }),
     device.addOrUpdateDevice(),
   ])
 }
@@ -102,8 +102,8 @@ test('a failed write is retried on a newly read document, so the changes of anot
   const [tv, phone] = [await home.annasDevice(), await home.annasDevice({ name: 'phone' })]
   home.rule({ path: 'profiles_v2', method: 'PUT', status: 500, times: 1 })
   installFakeTimers()
-  expect(await tv.changeProfile('a1', { name: 'Anni' })).toBe(false)
-  await Promise.all([phone.addPurchase('movies', PURCHASE), phone.changeProfile('a1', { locked: true })])
+  expect(await tv.updateProfile('a1', { name: 'Anni' })).toBe(false)
+  await Promise.all([phone.addPurchase('movies', PURCHASE), phone.updateProfile('a1', { locked: true })])
   await vi.advanceTimersByTimeAsync(60_000)
   await eventually(() => expect(tv.waiting()).toEqual([]))
   const account = await home.account()
@@ -198,7 +198,7 @@ test('a changed setting keeps the fields that a later version has added to it', 
   const added = account.profiles?.map(one => ({ ...one, added: 1, parental: { index: 4, added: 1 } }))
   await home.put('demo', 'profiles_v2.json', { ...account, profiles: added })
   const tv = await home.annasDevice()
-  await tv.changeProfile('b1', { parental: { index: 2 } })
+  await tv.updateProfile('b1', { parental: { index: 2 } })
   expect((await home.account()).profiles?.[1]).toMatchObject({ added: 1, parental: { index: 2, added: 1 } })
 })
 
@@ -232,7 +232,7 @@ test('a device whose clock was hours ahead verifies its writes only once', async
   const home = await openHousehold()
   const tv = await home.annasDevice()
   installFakeTimers()
-  await tv.changeProfile('b1', { name: 'Benno' })
+  await tv.updateProfile('b1', { name: 'Benno' })
   vi.setSystemTime(Date.now() - 3 * 3_600_000)
   await tv.drainPendingProfileIntents()
   const reads = home.count('GET', 'profiles_v2')
@@ -247,7 +247,7 @@ test('a change that another device overwrites at the same moment is restored aut
   let wake = () => {}
   phone.sleep = new Promise(resolve => (wake = resolve))
   const reads = home.count('GET', 'profiles_v2')
-  const slow = phone.changeProfile('b1', { name: 'Benno' })
+  const slow = phone.updateProfile('b1', { name: 'Benno' })
   await eventually(() => expect(home.count('GET', 'profiles_v2')).toBe(reads + 1))
   await tv.addPurchase('movies', PURCHASE)
   wake()
@@ -270,7 +270,7 @@ test('changes to an overwritten playlist and profile wait until the device that 
   await tv.drainPendingProfileIntents()
   await phone.signIn('demo', 'a1')
   await phone.addToPlaylists({ type: 'Movies', id: 'm7' }, [playlist.id])
-  await Promise.all([phone.drainPendingProfileIntents(), phone.changeProfile('c1', { name: 'Clea' })])
+  await Promise.all([phone.drainPendingProfileIntents(), phone.updateProfile('c1', { name: 'Clea' })])
   await Promise.all([home.put('demo', 'profile_a1.json', profile), home.put('demo', 'profiles_v2.json', account)])
   for (const device of [phone, tv, phone]) await device.drainPendingProfileIntents()
   expect((await home.profile()).playlists?.custom?.find(({ id }) => id === playlist.id)?.items).toMatchObject([
@@ -359,11 +359,11 @@ test.each([
   ]
   installFakeTimers()
   one.manageFavorite({ item: film('m7') })
-  const renamed = [one.changeProfile('a1', { name: 'Anni' })]
+  const renamed = [one.updateProfile('a1', { name: 'Anni' })]
   // The second tab is used a little later, because nobody presses in two tabs within the same millisecond.
   vi.setSystemTime(Date.now() + 5)
   two.manageFavorite({ item: film('m8') })
-  renamed.push(two.changeProfile('b1', { name: 'Benno' }))
+  renamed.push(two.updateProfile('b1', { name: 'Benno' }))
   setTimeout(() => {
     for (const storage of storages) storage.receive()
   }, delayMs)
@@ -415,10 +415,10 @@ test.each([
     const devices = { tv: await home.annasDevice(), phone: await home.annasDevice({ name: 'phone' }) }
     await devices.tv.watch('m9', 5)
     const [older, olderProfile] = [await home.account(), await home.profile()]
-    await devices.tv.changeProfile('b1', { name: 'Benno', locked: true })
+    await devices.tv.updateProfile('b1', { name: 'Benno', locked: true })
     await devices.tv.watch('m8', 10)
     await devices.phone.signIn('demo', 'a1')
-    await devices.phone.changeProfile('b1', { name: 'Benja' })
+    await devices.phone.updateProfile('b1', { name: 'Benja' })
     await devices.phone.watch('m8', 17)
     await Promise.all([home.put('demo', 'profiles_v2.json', older), home.put('demo', 'profile_a1.json', olderProfile)])
     for (const name of [...sequence, sequence[0]]) await devices[name].drainPendingProfileIntents()
@@ -434,11 +434,11 @@ test('of two changes to a profile, the later one wins, even if the earlier one i
   installFakeTimers()
   const phone = await home.annasDevice({ name: 'phone', platform: 'android' })
   phone.connect(false)
-  await phone.changeProfile('b1', { parental: { index: 4 }, locked: false, name: 'Benno' })
+  await phone.updateProfile('b1', { parental: { index: 4 }, locked: false, name: 'Benno' })
   phone.switchOff()
   vi.setSystemTime(Date.now() + TWO_WEEKS_MS)
   const tv = await home.annasDevice()
-  await tv.changeProfile('b1', { parental: { index: 1 }, locked: true })
+  await tv.updateProfile('b1', { parental: { index: 1 }, locked: true })
   const later = await home.annasDevice({ ...phone, name: 'phone', platform: 'android' })
   await fastForwardUntil(later.drainPendingProfileIntents())
   const ben = { name: 'Benno', parental: { index: 1 }, locked: true }
@@ -451,7 +451,7 @@ test('a name that was changed offline, with a clock years behind, replaces an ea
   installFakeTimers()
   const phone = await home.annasDevice({ name: 'phone', platform: 'android' })
   const tv = await home.annasDevice()
-  await tv.changeProfile('b1', { name: 'Benno' })
+  await tv.updateProfile('b1', { name: 'Benno' })
   // This call updates the service's time on the phone, but doesn't load the new name.
   await phone.getProfile('b1')
   phone.switchOff()
@@ -461,7 +461,7 @@ test('a name that was changed offline, with a clock years behind, replaces an ea
   restarted.connect(false)
   await restarted.signIn('demo', 'a1')
   expect(restarted.store().allProfiles?.profiles?.[1]?.name).toBe('Ben')
-  await restarted.changeProfile('b1', { name: 'Benjamin' })
+  await restarted.updateProfile('b1', { name: 'Benjamin' })
   vi.setSystemTime(Date.now() + 100 * TWO_WEEKS_MS)
   restarted.connect(true)
   await fastForwardUntil(restarted.drainPendingProfileIntents())
@@ -493,7 +493,7 @@ test('a setting from before a television slept for two days does not replace wha
   const home = await openHousehold()
   const tv = await home.annasDevice()
   installFakeTimers()
-  await tv.changeProfile('b1', { parental: { index: 4 } })
+  await tv.updateProfile('b1', { parental: { index: 4 } })
   // `performance.now()` doesn't advance meanwhile.
   vi.setSystemTime(Date.now() + 2 * 24 * 3600_000)
   const { profiles, devices, payperview } = await home.account()
@@ -524,11 +524,11 @@ test('a new name is restored after a late write of the previous one', async () =
   const [tv, phone] = [await home.annasDevice(), await home.annasDevice({ name: 'phone' })]
   await tv.addOrUpdateDevice()
   const first = await home.account()
-  await phone.changeProfile('b1', { name: 'Benno' })
+  await phone.updateProfile('b1', { name: 'Benno' })
   const second = await home.account()
   await tv.signIn('demo', 'a1')
   await home.put('demo', 'profiles_v2.json', first)
-  await tv.changeProfile('b1', { name: 'Benja' })
+  await tv.updateProfile('b1', { name: 'Benja' })
   await home.put('demo', 'profiles_v2.json', second)
   await tv.drainPendingProfileIntents()
   expect((await home.account()).profiles?.[1]?.name).toBe('Benja')
@@ -636,7 +636,7 @@ test.each([
     home.rule({ path: /profile(s_v2|_a1)/, method: 'PUT', status: 403, delay: 300, times: 2 })
     const countBefore = home.count(method, path)
     void tv.watch('m8', 100)
-    void tv.changeProfile('b1', { name: 'Benno' })
+    void tv.updateProfile('b1', { name: 'Benno' })
     await eventually(() => expect(home.count(method, path)).toBe(countBefore + 2))
     let wake = () => {}
     tv.sleep = new Promise(resolve => (wake = resolve))
@@ -758,7 +758,7 @@ test('a list of profiles is lost once it was missing for an hour without interru
   const tv = await home.annasDevice()
   installFakeTimers()
   const endOutage = home.rule({ path: LISTS, method: 'GET', status: 404 })
-  void tv.changeProfile('b1', { name: 'Benno' })
+  void tv.updateProfile('b1', { name: 'Benno' })
   const stayMissingFor = async (minutes: number) => {
     for (let minute = 0; minute < minutes; minute++) {
       await vi.advanceTimersByTimeAsync(60_000)
@@ -1092,7 +1092,7 @@ test('reminders, recordings, searches, counts and pruning in quick succession ar
   for (const text of ['news', 'sport', 'news', '  ']) tv.addSearchToHistory(text)
   tv.removeSearchFromHistory('harbour')
   const missing = ['favorites/movies/m41', 'watchings/series/s3']
-  for (let day = 1; day <= 21; day++) tv.removeStaleEntries({ day, missing, reminders: ['p3'] })
+  for (let day = 1; day <= 21; day++) tv.recordStaleEntries({ day, missing, reminders: ['p3'] })
   expect([tv.remindStatus('p1'), tv.remindStatus('p2'), tv.recordStatus('p1')]).toEqual([true, false, true])
   const drama = [
     { genre: 'Drama', language: 'English' },

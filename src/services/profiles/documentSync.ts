@@ -3,7 +3,7 @@
 import { elapsedTimeMs } from '../../base/app/clocks/deviceClock'
 import { backoffDelay } from '../../base/app/clocks/jitter'
 import { isServiceTimeKnown, serviceTimeMs } from '../../base/app/clocks/serviceClock'
-import { serviceLabel } from '../../base/app/operator/serviceLabel'
+import { serviceSlug } from '../../base/app/operator/serviceSlug'
 import { deviceStore } from '../../base/app/stores/deviceStore'
 import { profileStore } from '../../base/app/stores/profileStore'
 import type { AllProfiles, Profile } from '../../base/schemas/profiles'
@@ -15,7 +15,7 @@ import { isPossibleTombstone, profileTombstone } from './newProfile'
 import { getOwner } from './owner'
 import { getProfiles } from './profileDocuments'
 import { deleteFile } from './storage/objectStorage'
-import { createAgeCheck, MAX_READ_TO_WRITE_MS } from './storage/signedRequest'
+import { createFreshnessCheck, MAX_READ_TO_WRITE_MS } from './storage/signedRequest'
 import { type DocumentChange, isSameDocument, type PendingChange, type ProfileChange } from './sync/changes'
 import { CONCURRENCY_WINDOW_MS, lastChangeTime, wasUsedAfterDeletion } from './sync/lastWriteWins'
 import { isTargetMissing, mayTargetReappear } from './sync/missingTargets'
@@ -109,7 +109,7 @@ function currentProfileRef(): DocumentRef | undefined {
   return profileId && getOwner() ? { owner: getOwner(), profileId } : undefined
 }
 
-export async function changeCurrentProfile(change: ProfileChange): Promise<void> {
+export async function submitProfileChange(change: ProfileChange): Promise<void> {
   const ref = currentProfileRef()
   if (ref) await submitChange(ref, change)
 }
@@ -124,7 +124,7 @@ export async function flushPlaybackPosition(): Promise<void> {
 }
 
 /** Returns false if no profile is selected. */
-export function changeCurrentProfileDebounced(change: ProfileChange): boolean {
+export function submitProfileChangeDebounced(change: ProfileChange): boolean {
   const ref = currentProfileRef()
   if (!ref) return false
   applyOptimistically(ref, change)
@@ -175,7 +175,7 @@ const isStored = (outcome: Outcome) => outcome === 'stored' || outcome === 'stor
  * meanwhile, so it is checked too.
  */
 function createRecencyCheck(): () => boolean {
-  const isRecent = createAgeCheck()
+  const isRecent = createFreshnessCheck()
   const readAt = serviceTimeMs()
   return () => isRecent() && Math.abs(serviceTimeMs() - readAt) <= MAX_READ_TO_WRITE_MS
 }
@@ -201,7 +201,7 @@ async function reconcileAndPersist(ref: DocumentRef): Promise<Outcome> {
 
   const document = getSyncedDocument(ref)
   // Data from one operator's service must be neither written to another nor shown there.
-  const service = serviceLabel()
+  const service = serviceSlug()
   let isRecent = createRecencyCheck()
   writeQueueOf(ref).lastReadAt = elapsedTimeMs()
   let stored = await document.read()
@@ -214,7 +214,7 @@ async function reconcileAndPersist(ref: DocumentRef): Promise<Outcome> {
     stored = await document.read()
   }
   if (ref.profileId && stored && isPossibleTombstone(stored) && (await isDeleted(ref))) return 'not read'
-  if (service !== serviceLabel() || !isRecent()) return 'not read'
+  if (service !== serviceSlug() || !isRecent()) return 'not read'
   if (!stored && pendingChanges(ref).length === 0) {
     // Without pending changes, a missing document isn't created.
     markSafeChanges(ref)
@@ -242,7 +242,7 @@ async function reconcileAndPersist(ref: DocumentRef): Promise<Outcome> {
   if (toWrite.length > 0 || (settled.some(isPending) && !isServiceTimeKnown())) {
     if (ref.owner === getOwner()) trackWrittenChanges(toWrite)
     if (!(await succeeds(document.write(after, isRecent)))) return 'not written'
-    if (service !== serviceLabel()) return 'not read'
+    if (service !== serviceSlug()) return 'not read'
   }
 
   removePendingChanges(change => isSameDocument(change, ref) && settled.some(({ at }) => at === change.at))

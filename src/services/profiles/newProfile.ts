@@ -2,7 +2,7 @@ import { sha256 } from '@noble/hashes/sha2.js'
 import { utf8ToBytes } from '@noble/hashes/utils.js'
 import { formatUuid, generateDeviceId } from '../../base/app/device/webtvDeviceId'
 import { AGE_GROUPS } from '../../base/app/items/ageRating'
-import { serviceLabel } from '../../base/app/operator/serviceLabel'
+import { serviceSlug } from '../../base/app/operator/serviceSlug'
 import { appStore } from '../../base/app/stores/appStore'
 import { authStore } from '../../base/app/stores/authStore'
 import { getTranslation } from '../../base/app/texts/texts'
@@ -32,7 +32,7 @@ export const newProfileId = generateDeviceId
 /** Derived from the customer, so that two devices that set up a new account at the same time use the same ids. */
 export function defaultProfileId(name: 'grownUps' | 'kids'): string {
   const customer = authStore.getState().user?.customer?._id ?? getOwner()
-  return formatUuid(sha256(utf8ToBytes([serviceLabel(), customer, name].join('/'))).slice(0, 16))
+  return formatUuid(sha256(utf8ToBytes([serviceSlug(), customer, name].join('/'))).slice(0, 16))
 }
 
 export function createNewProfile(id: string): Profile {

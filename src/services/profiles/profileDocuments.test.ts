@@ -158,7 +158,7 @@ test('a legacy list moves to the new file with the fields of other clients, but 
   await tv.signIn('fresh', 'a')
   installFakeTimers()
   await fastForwardUntil(
-    Promise.all([tv.addOrUpdateDevice(), tv.changeProfile('a', { audio: 'de' }), tv.watch('m1', 1)]),
+    Promise.all([tv.addOrUpdateDevice(), tv.updateProfile('a', { audio: 'de' }), tv.watch('m1', 1)]),
   )
   const account = await home.account('fresh')
   expect(account.profiles).toEqual([
@@ -264,7 +264,7 @@ test('a device whose clock is years ahead signs with the time of the storage, an
   await tv.signIn('ann')
   expect(await tv.addOrUpdateDevice()).toBe(true)
   expect(JSON.parse(`${written}`).devices).toMatchObject([phone, { uuid: 'tv' }])
-  expect(await tv.changeProfile('b', { audio: 'de' })).toBe(true)
+  expect(await tv.updateProfile('b', { audio: 'de' })).toBe(true)
   expect(dates).toHaveLength(3)
 })
 

@@ -187,7 +187,7 @@ const RANDOM_CHANGES: ((device: Device, random: Random) => unknown)[] = [
     const { id = '', locked, clock } = random.pick(device.store().allProfiles?.profiles ?? [])
     if (!['a1', 'b1', 'k1'].includes(id) && random.chance(0.3)) return device.deleteProfile(id)
     const otherClock = clock === 'AM/PM' ? '24 Hour' : 'AM/PM'
-    return device.changeProfile(
+    return device.updateProfile(
       id,
       random.pick([{ name: newName(random) }, { locked: !locked }, { clock: otherClock }]),
     )

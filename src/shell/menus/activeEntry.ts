@@ -2,7 +2,7 @@
 import { isTV, isWebBased } from '../../base/app/device/platform'
 import { s } from '../../base/app/layout/sizes'
 import type { Route } from '../../base/app/routes/routeTree'
-import { extraMenuOf, menuOfRoute } from '../../services/menus/routes'
+import { menuOfExtraScreen, menuOfRoute } from '../../services/menus/routes'
 import { type MenuBarKind, Navigators } from './buttons'
 
 /** Menus that can be active without an entry, because some menu bars have separate controls for them. */
@@ -10,7 +10,7 @@ const ALWAYS_ACTIVE_MENUS = ['Search', 'Account', 'Wallet']
 
 /** The menu that a page belongs to; undefined if there is none. */
 export function activeMenuOf(route: Route, menus: readonly string[]): string | undefined {
-  const extraType = extraMenuOf(route)
+  const extraType = menuOfExtraScreen(route)
   const candidates = extraType === undefined ? [menuOfRoute(route.name)] : [extraType, extraType.split('/')[0]!]
   return candidates.find(menu => menus.includes(menu) || ALWAYS_ACTIVE_MENUS.includes(menu))
 }

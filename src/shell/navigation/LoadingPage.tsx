@@ -6,7 +6,7 @@ import { useDeviceStore } from '../../base/app/stores/deviceStore'
 import { getTranslation } from '../../base/app/texts/texts'
 import { AppBackground } from '../../kit/components/AppBackground'
 import { FormButton } from '../../kit/components/buttons/FormButton'
-import { PlainText } from '../../kit/components/texts/PlainText'
+import { CentredText } from '../../kit/components/texts/CentredText'
 import { FocusPressable } from '../../kit/focus/FocusPressable'
 import { ActivityIndicator, View } from '../../kit/focus/primitives'
 import { useAppBackground } from '../../kit/styles/branding'
@@ -51,9 +51,9 @@ function LateNotice() {
   return (
     <View style={{ flex: 1, alignItems: 'center', justifyContent: 'center', gap: s(15) }}>
       {!isConnected && (
-        <PlainText size="text-2xl" bold>
+        <CentredText size="text-2xl" bold>
           {getTranslation('no_internet')}
-        </PlainText>
+        </CentredText>
       )}
       <ActivityIndicator color={ON_PAGE_COLOR} />
       {/* Televisions have a back key. */}

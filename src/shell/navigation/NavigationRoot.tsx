@@ -12,8 +12,8 @@ import { View } from '../../kit/focus/primitives'
 import { useAppBackground } from '../../kit/styles/branding'
 import { PAGE_BACKGROUND_COLOR, usePageColors } from '../../kit/styles/pageColors'
 import { MiniPlayerHost } from '../../pages/audio/mini/MiniPlayerHost'
+import { DocumentTitle } from './DocumentTitle'
 import { leavePage } from './leavePage'
-import { PageTitle } from './PageTitle'
 import { Stack } from './Stack'
 import { SystemNavBarBackdrop } from './SystemNavBarBackdrop'
 import { useBrowserBack } from './useBrowserBack'
@@ -47,7 +47,7 @@ export function NavigationRoot() {
       style={[{ flex: 1, backgroundColor: PAGE_BACKGROUND_COLOR }, colors]}
     >
       {tree && <Stack state={tree} />}
-      {tree && !isTV() && <PageTitle />}
+      {tree && !isTV() && <DocumentTitle />}
       <SystemNavBarBackdrop />
       <MiniPlayerHost />
     </View>

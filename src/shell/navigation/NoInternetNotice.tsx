@@ -1,5 +1,5 @@
 import { s } from '../../base/app/layout/sizes'
-import { PlainText } from '../../kit/components/texts/PlainText'
+import { CentredText } from '../../kit/components/texts/CentredText'
 import { ActivityIndicator, View } from '../../kit/focus/primitives'
 import { ON_PAGE_COLOR, PAGE_BACKGROUND_COLOR } from '../../kit/styles/pageColors'
 
@@ -15,12 +15,12 @@ export function NoInternetNotice({ fault = 'No Internet' }: { fault?: string }) 
         backgroundColor: PAGE_BACKGROUND_COLOR,
       }}
     >
-      <PlainText size="text-2xl" bold>
+      <CentredText size="text-2xl" bold>
         {fault}
-      </PlainText>
-      <PlainText size="text-2xl" bold>
+      </CentredText>
+      <CentredText size="text-2xl" bold>
         Reconnecting...
-      </PlainText>
+      </CentredText>
       <ActivityIndicator color={ON_PAGE_COLOR} />
     </View>
   )

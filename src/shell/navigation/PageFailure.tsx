@@ -6,7 +6,7 @@ import { useTranslation } from '../../base/app/texts/useTranslation'
 import { getFocusOptions } from '../../elements/screen/focusOptions'
 import { FormButton } from '../../kit/components/buttons/FormButton'
 import { ScreenWrapper } from '../../kit/components/ScreenWrapper'
-import { PlainText } from '../../kit/components/texts/PlainText'
+import { CentredText } from '../../kit/components/texts/CentredText'
 import { View } from '../../kit/focus/primitives'
 import { leavePage } from './leavePage'
 
@@ -16,9 +16,9 @@ export function PageFailure({ error }: { error: unknown }) {
   return (
     <ScreenWrapper style={{ flex: 1 }} focusOptions={getFocusOptions('content-screen')}>
       <View testID="page_failure" style={message}>
-        <PlainText size="text-2xl" bold>
+        <CentredText size="text-2xl" bold>
           {translate(error instanceof CodeLoadError ? getLoadErrorKey(error) : 'error')}
-        </PlainText>
+        </CentredText>
         <FormButton
           label="back"
           focusKey="page-failure-back"

@@ -1,5 +1,5 @@
 import { ScreenNames as S } from '../../base/app/routes/screenNames'
-import { assignScreen, type ScreenComponent } from '../../base/app/routes/screenRegistry'
+import { type ScreenComponent, sameScreenFor } from '../../base/app/routes/screenRegistry'
 import { CONTENT_SCREENS, ContentScreen } from './routes/ContentScreen'
 import { DETAILS_SCREENS, DetailsScreen } from './routes/DetailsScreen'
 import { ExtraScreen } from './routes/ExtraScreen'
@@ -10,9 +10,9 @@ import { PlaylistAudioPlayerScreen, PlaylistPlayerScreen, PlaylistScreen } from 
 
 /** The components of pages whose code is loaded together, by route. */
 export const ScreensMap: Readonly<Record<string, ScreenComponent>> = {
-  ...assignScreen(Object.keys(CONTENT_SCREENS), ContentScreen),
-  ...assignScreen(Object.keys(DETAILS_SCREENS), DetailsScreen),
-  ...assignScreen(Object.keys(PLAYER_SCREENS), PlayerScreen),
+  ...sameScreenFor(Object.keys(CONTENT_SCREENS), ContentScreen),
+  ...sameScreenFor(Object.keys(DETAILS_SCREENS), DetailsScreen),
+  ...sameScreenFor(Object.keys(PLAYER_SCREENS), PlayerScreen),
   [S.Home]: Home,
   [S.ExtraScreen]: ExtraScreen,
   [S.Programs]: Programs,

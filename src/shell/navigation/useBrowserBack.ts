@@ -4,7 +4,7 @@ import { Navigation } from '../../base/app/routes/navigation'
 import { deviceStore } from '../../base/app/stores/deviceStore'
 import { capabilities } from '../../base/host/capabilities'
 import { captureBackButton } from '../../base/host/input/backButton'
-import { canCloseOnBack, onHandlersChange } from '../../base/host/input/backKey'
+import { onHandlersChange, willHandleBack } from '../../base/host/input/backKey'
 import { doesTelevisionHandleBack, onTelevisionHandlesBackChange } from '../../base/host/input/televisionHandlesBack'
 import { canLeavePage } from './leavePage'
 
@@ -12,7 +12,7 @@ import { canLeavePage } from './leavePage'
 export function useBrowserBack(): void {
   useEffect(() => {
     if (isTV() && capabilities().back === 'key') return
-    const button = captureBackButton(() => (isTV() ? !doesTelevisionHandleBack() : canCloseOnBack() || canLeavePage()))
+    const button = captureBackButton(() => (isTV() ? !doesTelevisionHandleBack() : willHandleBack() || canLeavePage()))
     const stops = [
       Navigation.subscribe(button.review),
       onHandlersChange(button.review),

@@ -57,13 +57,13 @@ export const useMinuteClock = <Value>(select: (now: number) => Value): Value =>
   useSyncExternalStore(onMinute, () => select(minuteClock.now()))
 
 /** Returns a clock in unix seconds that is exact when the component mounts, and later up to 30 seconds late. */
-export function useProgramClock(): () => number {
+export function useJitteredNow(): () => number {
   const [openedAt] = useState(minuteClock.now)
   return () => Math.min(Math.max(openedAt, jitteredNow()), minuteClock.now())
 }
 
 /** Like `useMinuteClock`, for results that cause a request when they change. */
 export function useJitteredClock<Value>(select: (now: number) => Value): Value {
-  const shownTime = useProgramClock()
+  const shownTime = useJitteredNow()
   return useSyncExternalStore(onJitteredMinute, () => select(shownTime()))
 }

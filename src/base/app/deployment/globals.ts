@@ -45,7 +45,7 @@ const pageAddresses = readAddresses(config('addresses'))
 export const addresses = (): Addresses => pageAddresses
 
 /** Empty without a `base`, as a relative URL would send the request to the page's own server. */
-export const serviceUrl = (base: string | undefined, path: string): string => (base ? base + path : '')
+export const joinUrl = (base: string | undefined, path: string): string => (base ? base + path : '')
 
 export const BACKEND_ENDPOINTS: Record<BackendEnvironment, Endpoints> = {
   production: pageAddresses.production,

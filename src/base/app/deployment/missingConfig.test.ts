@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { awaitConfig } from './missingConfig'
+import { reloadOnceConfigured } from './missingConfig'
 
 const location = { href: 'https://tv.test/', reload: vi.fn() }
 let responses: (Response | undefined)[] = []
@@ -28,7 +28,7 @@ test('a missing config.js is requested until it loads, and each failure names it
   const reported: string[] = []
   responses = [undefined, new Response('', { status: 503 }), new Response('', { status: 404 }), Response.json({})]
   responses.push(Response.json({}))
-  void awaitConfig(({ faults }) => reported.push(...faults))
+  void reloadOnceConfigured(({ faults }) => reported.push(...faults))
   await vi.advanceTimersByTimeAsync(120_000)
   expect(reported).toEqual([
     'The web server isn’t responding, or this device is offline.',

@@ -8,7 +8,7 @@ import { isConfigMissing } from './config'
 /** `headline` replaces the usual headline of the error page. */
 type Reason = { headline?: string; faults: string[] }
 
-export async function awaitConfig(onFailure: (reason: Reason) => void): Promise<void> {
+export async function reloadOnceConfigured(onFailure: (reason: Reason) => void): Promise<void> {
   for (let failures = 0; ; failures++) {
     const failure = await networkFailure()
     if (!failure) await runConfig()

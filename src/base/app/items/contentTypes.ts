@@ -262,7 +262,7 @@ export const VOD_TYPES = CONTENT_TYPES.filter(type => {
   return detailsScreen && !isLive && !audioType && type !== 'Recordings'
 })
 
-export const sortContentTypes = (...first: ContentTypeName[]): ContentTypeName[] => [
+export const contentTypesByPriority = (...first: ContentTypeName[]): ContentTypeName[] => [
   ...new Set([...first, ...CONTENT_TYPES]),
 ]
 

@@ -25,7 +25,7 @@ export function setPlayerFullScreen(isOn: boolean): void {
 export const toggleFullScreen = (): void => setPlayerFullScreen(!isFullScreen())
 
 /** Whether the caller's page is in front and in full screen. */
-export function useFullScreen(): boolean {
+export function useIsFullScreen(): boolean {
   const isFull = useSyncExternalStore(onFullScreenChange, isFullScreen)
   return !useIsCovered() && isFull
 }

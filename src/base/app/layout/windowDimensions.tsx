@@ -4,7 +4,7 @@ import { onFullScreenChange } from '../../host/window/windowSize'
 import { isWeb } from '../device/platform'
 import { useAppStore } from '../stores/appStore'
 import { useDeviceStore } from '../stores/deviceStore'
-import { textsStore } from '../texts/texts'
+import { textsVersionStore } from '../texts/texts'
 import { FreezableProvider } from './freezableContext'
 import { LayoutVersionContext, useLayoutVersion } from './layoutMemo'
 import { applyWindowSize } from './layoutSize'
@@ -26,7 +26,7 @@ export function LayoutVersionProvider({ children }: { children?: ReactNode }) {
   // A change to or from full screen skips the delay that other resizes may have.
   useEffect(() => (isWeb() ? onFullScreenChange(applyWindowSize) : undefined), [])
   const layoutEpoch = useDeviceStore(state => state.layoutEpoch)
-  const version = textsStore(state => state.version)
+  const version = textsVersionStore(state => state.version)
   const language = useAppStore(state => state.selectedLanguage)
   return (
     <FreezableProvider of={LayoutVersionContext} value={[layoutEpoch, version, language].join(' ')}>

@@ -4,11 +4,11 @@ import { onReachable } from '../../host/reachability'
 import { backoffDelay } from '../clocks/jitter'
 
 /** A backoff that grows fast, because many devices may retry together after an outage. */
-export const startupBackoff = (failures: number): number =>
+export const startupBackoffDelay = (failures: number): number =>
   backoffDelay(failures, { first: 1500, growth: 4, longest: 300_000 })
 
 /** A press, a restored connection or a return to the application ends the current delay and resets the backoff. */
-export function createBackoff(delayAfter = startupBackoff) {
+export function createBackoff(delayAfter = startupBackoffDelay) {
   let failures = 0
   let timer: ReturnType<typeof setTimeout> | undefined
   let endDelay = () => {}

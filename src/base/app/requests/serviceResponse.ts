@@ -27,7 +27,7 @@ const reportsSuccess: ReportsSuccess = ({ success, error }) =>
   success === undefined && !reasonIn(error) ? undefined : Boolean(success)
 
 /** For endpoints that report success in a field of their own. */
-export const reportsFailureOnly: ReportsSuccess = (record, isOk) =>
+export const falseIfFailed: ReportsSuccess = (record, isOk) =>
   reportsSuccess(record, isOk) === false ? false : undefined
 
 /** With these statuses, the viewer's input isn't the reason for a refusal. */
@@ -70,7 +70,7 @@ export const toHttpError = async (response: Response, fault?: string): Promise<H
   new HttpError(response.status, fault, isHtmlPage(await response.clone().text()) ? 'outage' : undefined)
 
 /** The error for an unexpected JSON body, although the status reports success. */
-export const toContentError = (body: unknown, fault: string): HttpError =>
+export const toUnexpectedBodyError = (body: unknown, fault: string): HttpError =>
   new HttpError(200, fault, reportsFailure(body) ? 'refused' : 'outage')
 
 export const reportsFailure = (body: unknown): boolean => isPlainObject(body) && reportsSuccess(body, true) === false

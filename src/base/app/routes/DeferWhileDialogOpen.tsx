@@ -1,5 +1,5 @@
 import { type ReactNode, useMemo, useState } from 'react'
-import { DialogCountContext, useDialogCount, useIsCovered } from './page'
+import { DialogCounterContext, useDialogCounter, useIsCovered } from './page'
 
 type Primitive = string | number | boolean | undefined
 type Props<Value> = { value: Value; children: (value: Value) => ReactNode }
@@ -9,11 +9,11 @@ type Props<Value> = { value: Value; children: (value: Value) => ReactNode }
  * its state.
  */
 export function DeferWhileDialogOpen<Value extends Primitive>({ value, children }: Props<Value>) {
-  const [isDialogOpen, count] = useDialogCount()
+  const [isDialogOpen, count] = useDialogCounter()
   const [appliedValue, setAppliedValue] = useState(value)
   const isDeferred = useIsCovered() || isDialogOpen
   if (!isDeferred && appliedValue !== value) setAppliedValue(value)
   // Memoised, because opening a dialog must not re-render the page.
   const content = useMemo(() => children(appliedValue), [children, appliedValue])
-  return <DialogCountContext value={count}>{content}</DialogCountContext>
+  return <DialogCounterContext value={count}>{content}</DialogCounterContext>
 }

@@ -38,11 +38,11 @@ export const RouteContext = createContext<Route | undefined>(undefined)
 export const useRoute = () => useContext(RouteContext)
 
 /** Counts the open dialogs in a part of a page. */
-export const DialogCountContext = createContext<((change: 1 | -1) => void) | undefined>(undefined)
+export const DialogCounterContext = createContext<((change: 1 | -1) => void) | undefined>(undefined)
 
 /** While the caller is mounted and `isActive`, a `DeferWhileDialogOpen` around it causes no remount. */
 export function usePreventRemount(isActive = true): void {
-  const count = useContext(DialogCountContext)
+  const count = useContext(DialogCounterContext)
   useLayoutEffect(() => {
     if (!isActive) return
     count?.(1)
@@ -50,10 +50,10 @@ export function usePreventRemount(isActive = true): void {
   }, [count, isActive])
 }
 
-/** Returns whether a dialog is open, and the function that counts dialogs for a `DialogCountContext`. */
-export function useDialogCount(): [boolean, (change: 1 | -1) => void] {
+/** Returns whether a dialog is open, and the function that counts dialogs for a `DialogCounterContext`. */
+export function useDialogCounter(): [boolean, (change: 1 | -1) => void] {
   const [dialogs, setDialogs] = useState(0)
-  const countOutside = useContext(DialogCountContext)
+  const countOutside = useContext(DialogCounterContext)
   const count = useCallback(
     (change: 1 | -1) => {
       setDialogs(open => open + change)

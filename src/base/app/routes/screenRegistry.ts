@@ -16,5 +16,5 @@ export function registerScreens(table: { [name in ScreenName]?: ScreenComponent 
 export const getScreenComponent = (name: string): ScreenComponent | undefined => screens.get(name)
 
 /** Assigns one component to several routes. */
-export const assignScreen = (names: readonly string[], screen: ScreenComponent): Record<string, ScreenComponent> =>
+export const sameScreenFor = (names: readonly string[], screen: ScreenComponent): Record<string, ScreenComponent> =>
   Object.fromEntries(names.map(name => [name, screen]))

@@ -4,7 +4,7 @@ import { appStore } from '../stores/appStore'
 import { contentStore } from '../stores/contentStore'
 import { syncDateLanguage } from './dateLanguage'
 import { loadDateLocale } from './dateLocales'
-import { textsStore } from './texts'
+import { textsVersionStore } from './texts'
 
 vi.mock('./dateLocales', async original => {
   const { loadDateLocale } = await original<typeof import('./dateLocales')>()
@@ -25,7 +25,11 @@ test('visible dates follow the language, and the last of several quick changes w
   ] as const) {
     for (const selectedLanguageCode of codes) appStore.setState({ selectedLanguageCode })
     await vi.dynamicImportSettled()
-    expect([monday(), page.documentElement.lang, textsStore.getState().version]).toEqual([name, codes.at(-1), version])
+    expect([monday(), page.documentElement.lang, textsVersionStore.getState().version]).toEqual([
+      name,
+      codes.at(-1),
+      version,
+    ])
   }
 
   vi.mocked(loadDateLocale).mockRejectedValueOnce(new Error('No answer'))

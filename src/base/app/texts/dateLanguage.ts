@@ -3,7 +3,7 @@ import dayjs from 'dayjs'
 import { setPageLanguage } from '../../host/page'
 import { onRetryTrigger } from '../routes/retryTriggers'
 import { appStore } from '../stores/appStore'
-import { textsStore } from './texts'
+import { textsVersionStore } from './texts'
 
 const selectedCode = () => appStore.getState().selectedLanguageCode
 
@@ -21,7 +21,7 @@ async function setDateLanguage(code: string): Promise<void> {
     const before = dayjs.locale()
     if (locale && code === selectedCode()) dayjs.locale(locale)
     // Makes components with dates re-render.
-    if (dayjs.locale() !== before) textsStore.setState(({ version }) => ({ version: version + 1 }))
+    if (dayjs.locale() !== before) textsVersionStore.setState(({ version }) => ({ version: version + 1 }))
   } catch {
     const stop = onRetryTrigger(() => {
       stop()

@@ -14,14 +14,14 @@ const cache = new Map<string, string>()
 let cachedLanguage: string | undefined
 
 /** `version` increases when other texts are loaded for the selected language, and when dates change their language. */
-export const textsStore = createStore(() => ({ version: 0 }))
+export const textsVersionStore = createStore(() => ({ version: 0 }))
 
 export function setTranslations(list: readonly TranslationTable[]): void {
   const { selectedLanguage } = appStore.getState()
   const before = tableFor(selectedLanguage)
   tables = list
   cache.clear()
-  if (tableFor(selectedLanguage) !== before) textsStore.setState(({ version }) => ({ version: version + 1 }))
+  if (tableFor(selectedLanguage) !== before) textsVersionStore.setState(({ version }) => ({ version: version + 1 }))
 }
 
 export const getTranslations = () => tables

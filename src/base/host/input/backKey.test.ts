@@ -1,5 +1,5 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
-import { addBackHandler, type BackLevel, canCloseOnBack, dispatchBackPress, pressBack } from './backKey'
+import { addBackHandler, type BackLevel, dispatchBackPress, pressBack, willHandleBack } from './backKey'
 
 const called: string[] = []
 const add = (name: string, level?: BackLevel, result = false) =>
@@ -46,16 +46,16 @@ test('handlers are called from what is in front to the shell, within a level the
 
 test('a page can say that it handles the next press, as every dialog does', () => {
   const page = add('page', 'screen')
-  expect(canCloseOnBack()).toBe(false)
+  expect(willHandleBack()).toBe(false)
   page.replace(() => true, true)
-  expect(canCloseOnBack()).toBe(true)
+  expect(willHandleBack()).toBe(true)
   page.replace(() => false)
-  expect(canCloseOnBack()).toBe(true)
+  expect(willHandleBack()).toBe(true)
   page.replace(() => false, false)
-  expect(canCloseOnBack()).toBe(false)
+  expect(willHandleBack()).toBe(false)
   page.remove()
   const dialog = add('dialog')
-  expect(canCloseOnBack()).toBe(true)
+  expect(willHandleBack()).toBe(true)
   dialog.remove()
 })
 

@@ -22,7 +22,7 @@ export const onHandlersChange = changes.add
 export const hasHandlerInFront = (): boolean => [...entries].some(({ level }) => level === 'front')
 
 /** Whether a handler is expected to handle the next press. */
-export const canCloseOnBack = (): boolean => [...entries].some(({ closes }) => closes)
+export const willHandleBack = (): boolean => [...entries].some(({ closes }) => closes)
 
 /** Within a level, the handler that was added last is called first; `replace` doesn't change this sequence. */
 export function addBackHandler(handler: BackHandler, level: BackLevel = 'front') {

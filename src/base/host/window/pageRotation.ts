@@ -7,7 +7,7 @@ const isPageRotated = (): boolean => {
 }
 
 /** Whether the page's layout is higher than wide. */
-export const isPageUpright = (): boolean => innerHeight > innerWidth || isPageRotated()
+export const isPagePortrait = (): boolean => innerHeight > innerWidth || isPageRotated()
 
 /** Returns a function that measures how far a finger has moved since, to the right and downwards on the page. */
 export function measureDragFrom(from: Finger): (to: Finger) => { x: number; y: number } {

@@ -1,5 +1,5 @@
 // The elements that make a screen a details page.
-import type { ElementEntry } from './elements'
+import type { HeroEntry } from './elements'
 
 const DETAILS_KEYS = [
   'details_compact',
@@ -13,4 +13,4 @@ const DETAILS_KEYS = [
   'details_contributor_standard',
 ]
 
-export const heroHasDetailsKey = (entry: ElementEntry): boolean => DETAILS_KEYS.some(key => key in (entry ?? {}))
+export const heroHasDetailsKey = (entry: HeroEntry): boolean => DETAILS_KEYS.some(key => key in (entry ?? {}))

@@ -10,8 +10,8 @@ export type ElementStyling = RailDescriptor
 export type ScreenElement = { kind: string; styling: ElementStyling }
 
 /** An entry of a screen's hero list. */
-export type ElementEntry = ScreenElementEntry | null | undefined
-export type ElementEntries = readonly ElementEntry[]
+export type HeroEntry = ScreenElementEntry | null | undefined
+export type HeroEntries = readonly HeroEntry[]
 
 /** Converts the entries of a received descriptor, whose first key is the kind of the element. */
 export const toScreenElements = (entries: readonly object[]): ScreenElement[] =>

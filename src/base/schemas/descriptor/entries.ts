@@ -62,7 +62,7 @@ export const heroElementSchemas = {
   ...keys(OpenElementSchema, 'custom_hero', 'banner_hero'),
 }
 
-export type ContentEntryKey = keyof typeof contentElementSchemas
+export type ContentElementKind = keyof typeof contentElementSchemas
 
 // `contentElementSchemas` leaves the members of these elements open, so their types come from headers, which can
 // contain the same elements.

@@ -2,7 +2,7 @@
 import * as z from 'zod/mini'
 import { flag, keys, maybeAnything, maybeFlag, maybeNumber, maybeText, number, text } from '../fieldTypes'
 import type { Received } from '../parse'
-import { CastoolaAdsElementSchema, MenuContentSchema } from './pageElements'
+import { CastoolaAdsElementSchema, MenuOptionsSchema } from './pageElements'
 import { anyRecord, cmsMetadata, maybeRef, unusedComponents } from './shared'
 import { FrameSchema, ImageFrameSchema, threeTextLines } from './styling'
 
@@ -84,7 +84,7 @@ const NavigationMenuSchema = z.strictObject({
     }),
   ),
   animation: z.optional(HeaderAnimationSchema),
-  content: z.optional(MenuContentSchema),
+  content: z.optional(MenuOptionsSchema),
   components: z.optional(HeaderComponentsSchema),
   override: z.optional(anyRecord),
 })

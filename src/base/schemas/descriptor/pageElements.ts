@@ -7,7 +7,7 @@ import {
   FrameSchema,
   ImageFrameSchema,
   OverrideSchema,
-  TilePlacementSchema,
+  TileTextPlacementSchema,
   threeTextLines,
   twoTextLines,
 } from './styling'
@@ -16,7 +16,7 @@ const maybeFrame = z.optional(FrameSchema)
 const maybeComponents = z.optional(BaseComponentRefsSchema)
 
 /** Options of a category menu. */
-export const MenuContentSchema = z.strictObject(
+export const MenuOptionsSchema = z.strictObject(
   keys(maybeFlag, 'show_category_counters', 'enable_category_management', 'phone_show_menu'),
 )
 
@@ -35,8 +35,8 @@ export const MenuElementSchema = z.strictObject({
   icons: z.optional(z.strictObject(keys(text, 'color', 'icon_color'))),
   selected: z.optional(z.strictObject(selectedEntry)),
   animation: z.optional(AnimationSchema),
-  texts: z.optional(z.strictObject({ ...threeTextLines, placement_text: z.optional(TilePlacementSchema) })),
-  content: z.optional(MenuContentSchema),
+  texts: z.optional(z.strictObject({ ...threeTextLines, placement_text: z.optional(TileTextPlacementSchema) })),
+  content: z.optional(MenuOptionsSchema),
   components: maybeComponents,
   override: z.optional(OverrideSchema),
   ...cmsMetadata,

@@ -21,9 +21,9 @@ export const fourTextLines = {
   ...keys(maybeFlag, 'subsubsubtext_bold', 'show_subsubsubtext'),
 }
 
-export const TilePlacementSchema = z.enum(['Above', 'Below', 'Hide', ''])
+export const TileTextPlacementSchema = z.enum(['Above', 'Below', 'Hide', ''])
 
-export const TextsSchema = z.strictObject({ ...fourTextLines, placement_text: TilePlacementSchema })
+export const TextsSchema = z.strictObject({ ...fourTextLines, placement_text: TileTextPlacementSchema })
 
 /** The text styles of heroes and players. */
 export const HeroTextsSchema = z.strictObject({ ...threeTextLines, placement_text: z.optional(TextPlacementSchema) })

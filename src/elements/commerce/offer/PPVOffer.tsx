@@ -15,7 +15,7 @@ import { View } from '../../../kit/focus/primitives'
 import { DialogTexts } from '../../../kit/modals/DialogLayer'
 import type { ModalStyle } from '../../../kit/styles/globalStyles'
 import type { RentalRule } from '../../../services/commerce/recordEntitlement'
-import { accessPeriod } from '../../../services/commerce/remainingAccess'
+import { accessPeriodText } from '../../../services/commerce/remainingAccess'
 import type { TransactionType } from '../../../services/commerce/transaction'
 import {
   OfferDescription,
@@ -95,7 +95,7 @@ const Invitation = ({ styling, marginTop }: { styling: ModalStyle; marginTop: nu
 )
 
 function rentalPeriod(rule: RentalRule): string {
-  const period = accessPeriod(rule?.access_length, rule?.access_type)
+  const period = accessPeriodText(rule?.access_length, rule?.access_type)
   return period ? `${getTranslation('ppv_rent_subtitle_prefix')} ${period}` : getTranslation('ppv_rent_subtitle')
 }
 

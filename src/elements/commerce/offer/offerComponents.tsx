@@ -13,14 +13,14 @@ import { xmark } from '../../../kit/components/icons/glyphs'
 import { Icon } from '../../../kit/components/icons/Icon'
 import { Text } from '../../../kit/components/texts/Text'
 import { type Style, View } from '../../../kit/focus/primitives'
-import { legibleOn } from '../../../kit/styles/contrast'
+import { legibleColorOn } from '../../../kit/styles/contrast'
 import type { ModalStyle } from '../../../kit/styles/globalStyles'
 
 export const rowStyle = { flexDirection: 'row', alignItems: 'center' } as const
 
 /** The theme's icon colour, or another one if that is illegible on the background. */
 const iconColor = (background = '') =>
-  legibleOn(background, appStore.getState().application.theme?.icons?.background || '#ffffff')
+  legibleColorOn(background, appStore.getState().application.theme?.icons?.background || '#ffffff')
 
 type CoinsProps = { size: number; background?: string; color?: string }
 

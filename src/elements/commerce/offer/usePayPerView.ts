@@ -4,7 +4,7 @@ import { Event } from '../../../base/app/event'
 import { useIsCovered } from '../../../base/app/routes/page'
 import { useAuthStore } from '../../../base/app/stores/authStore'
 import type { ContentItem } from '../../../base/schemas/contentItem'
-import { isEntitled } from '../../../services/commerce/entitlements'
+import { hasPaidAccess } from '../../../services/commerce/entitlements'
 import { getPPVImage } from '../../../services/commerce/offerImage'
 import { getPricing } from '../../../services/commerce/pricing'
 import { checkOpenOrders, hasOpenOrder, type PurchaseOutcome, purchase } from '../../../services/commerce/purchase'
@@ -58,12 +58,12 @@ export function usePayPerView({ data, startContent, onClose }: Inputs) {
   }
 
   const startIfPaid = useEffectEvent(() => {
-    if (attempt.kind === 'open' && !isRequesting.current && !isCovered && isEntitled(data)) startContent()
+    if (attempt.kind === 'open' && !isRequesting.current && !isCovered && hasPaidAccess(data)) startContent()
   })
   // When the offer opens, checks whether the item is already paid for, for example on another device.
   const openOffer = useEffectEvent(async (isOpen: () => boolean) => {
     if (attempt.kind === 'waiting') return showOutcome(() => checkOpenOrders(data))
-    if (isEntitled(data)) return startContent()
+    if (hasPaidAccess(data)) return startContent()
     void refreshWallet()
     await refreshPurchases(getOwner())
     if (isOpen()) startIfPaid()

@@ -25,7 +25,7 @@ import { ModalShell } from '../../../kit/modals/ModalShell'
 import { ModalInfoBanner } from '../../../kit/modals/questions/ModalInfoBanner'
 import { getModalButtonGap, getModalOuterPadding } from '../../../kit/modals/spacing'
 import { getGlobalStyles, type ModalStyle } from '../../../kit/styles/globalStyles'
-import { changeCurrentProfile } from '../../../services/profiles/documentSync'
+import { submitProfileChange } from '../../../services/profiles/documentSync'
 import { CHIP_GAP, ChipRail } from './ChipRail'
 import { FilterChip } from './FilterChip'
 import { getUniqueTagsFromEpg } from './filterEpg'
@@ -96,7 +96,7 @@ function FilterForm({ styling, modal, onPressClose }: Props & { modal: ModalStyl
   const saveData = () => {
     const unset = { genre: selection.length === 0, interval: !isIntervalSet(interval) }
     if (unset.genre || unset.interval) return setMissing(unset)
-    void changeCurrentProfile({ kind: 'epgFilter', filter: { timeInterval: [...interval], category: [...selection] } })
+    void submitProfileChange({ kind: 'epgFilter', filter: { timeInterval: [...interval], category: [...selection] } })
     onPressClose()
   }
 

@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import type { GuideChannel, GuideProgram } from '../../../services/epg/normalizeRows'
+import type { GuideChannel, GuideProgram } from '../../../services/epg/guideChannels'
 import { adjacentGridPosition, initialCellIndex } from './gridMoves'
 import { type GuideMeasures, guideTheme } from './guideTheme'
 import { isLive, lastVisualChange, placePrograms, programTimesOf } from './placement'

@@ -1,5 +1,5 @@
 import type { Direction } from '../../../kit/focus/nodes'
-import type { GuideChannel } from '../../../services/epg/normalizeRows'
+import type { GuideChannel } from '../../../services/epg/guideChannels'
 import { isLive, type PageProgram, placePrograms } from './placement'
 import { type PageConfig, pageCountOf, pageOf } from './timePages'
 

@@ -5,7 +5,7 @@ import { s } from '../../../base/app/layout/sizes'
 import { deviceStore } from '../../../base/app/stores/deviceStore'
 import type { GuideStyling } from '../../../base/schemas/descriptor/guide'
 import { isDark, withAlpha } from '../../../kit/styles/colors'
-import { legibleOn, legibleOnTag } from '../../../kit/styles/contrast'
+import { legibleColorOn, legibleColorOnTag } from '../../../kit/styles/contrast'
 import { fontOf } from '../../../kit/styles/textStyle'
 import { getStatusColor, getTagStyles } from '../../tiles/tags/styles'
 
@@ -77,14 +77,14 @@ export function guideTheme(colors: Colors = {}, measures: GuideMeasures): GuideT
     'cell-title': title,
     'cell-time': cell.timeColor || WHITE,
     // The descriptor has no colour for the text of a focused cell, so the title's colour is used if it is legible.
-    'focused-text': legibleOn(active, title),
+    'focused-text': legibleColorOn(active, title),
     'live-tint': withAlpha(cellLive.activeColor || BLUE, 0.4),
     'live-text': liveText,
     'live-text-glow': isDark(liveText) ? glowOf(cellLive.backgroundColor || LIVE_BACKGROUND) : 'none',
     'live-ribbon': ribbons.live,
-    'live-ribbon-text': legibleOnTag(ribbons.live, liveText),
+    'live-ribbon-text': legibleColorOnTag(ribbons.live, liveText),
     'replay-ribbon': ribbons.replay,
-    'replay-ribbon-text': legibleOnTag(ribbons.replay, title),
+    'replay-ribbon-text': legibleColorOnTag(ribbons.replay, title),
     ...Object.fromEntries(Object.entries(lengths).map(([name, length]) => [name, `${length}px`])),
   }
   const variables = Object.fromEntries(Object.entries(values).map(([name, value]) => [`--guide-${name}`, value]))

@@ -1,5 +1,5 @@
 // Arranges a channel's programmes as the cells of one page of the grid.
-import type { GuideProgram } from '../../../services/epg/normalizeRows'
+import type { GuideProgram } from '../../../services/epg/guideChannels'
 import type { PageConfig } from './timePages'
 
 /** A cell of a row, with its times clipped to the page; a gap if it has no programme. */

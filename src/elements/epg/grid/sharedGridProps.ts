@@ -1,5 +1,5 @@
 import type { Direction, FocusKeys } from '../../../kit/focus/nodes'
-import type { GuideProgram } from '../../../services/epg/normalizeRows'
+import type { GuideProgram } from '../../../services/epg/guideChannels'
 import type { GuideGridPosition } from './gridMoves'
 import type { GuideTheme } from './guideTheme'
 import type { TimeFormat } from './timePages'

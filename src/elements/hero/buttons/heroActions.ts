@@ -4,7 +4,7 @@ import { Navigation } from '../../../base/app/routes/navigation'
 import type { ContentItem } from '../../../base/schemas/contentItem'
 import type { EpgProgram } from '../../../base/schemas/epg'
 import { isSubItemData } from '../../../base/schemas/subItem'
-import { directPlayGates, purchaseTypeOf } from '../../../services/commerce/directPlay'
+import { directPlayGates, offeredTypeOf } from '../../../services/commerce/directPlay'
 import type { ListedItem } from '../../../services/content/catalogue/contentLists'
 import { findCurrentChannelProgram } from '../../../services/content/guide/channelProgram'
 import { cancelPendingMiniPlayerPresses } from '../../../services/content/playback/miniPlayerPress'
@@ -46,13 +46,13 @@ export function heroActions(styling: HeroStyling, gates: PressGates) {
     // A title outside the subscription wouldn't play even after its purchase, so a larger subscription is offered
     // instead.
     if (item.upsell) gates.offerUpsell()
-    else gates.offerPurchase(item, purchaseTypeOf(item), () => start(item))
+    else gates.offerPurchase(item, offeredTypeOf(item), () => start(item))
   }
 
   function start(item: ContentItem, params?: { startType: 'continue' }): void {
     cancelPendingMiniPlayerPresses()
     const isClosed = directPlayGates(item, pressTargetOf(item._contentType, styling.content))
-    passGates({ sequence: 'hero', gates, item, type: purchaseTypeOf(item), isClosed }, () => {
+    passGates({ sequence: 'hero', gates, item, type: offeredTypeOf(item), isClosed }, () => {
       const adapter = adapterOf(item)
       const resume = RESUMES.get(item._contentType)
       if (adapter && resume) {

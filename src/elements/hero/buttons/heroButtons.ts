@@ -12,7 +12,7 @@ import { offersRestart } from '../../../services/content/guide/replay'
 import { effectivePlayDirectly } from '../../../services/content/playback/playRules'
 import { resumePosition } from '../../../services/player/titles/titleProgress'
 import { watchingStatus } from '../../../services/profiles/lists/watchings'
-import { type HeroItem, isHeroSlide } from '../items/heroData'
+import { type HeroItem, isImageSlide } from '../items/heroData'
 import type { HeroStyling } from '../items/heroStyling'
 
 /** The name of a button is also the text key of its label. */
@@ -81,5 +81,5 @@ export function useLacksButtons(
 ): boolean {
   const names = useHeroButtons(item as ListedItem, styling, program, time)
   const [hasFavorites, hasWatchlist] = [useIsFeatureEnabled('favorites'), useIsFeatureEnabled('watchlist')]
-  return isHeroSlide(item) || (names.length === 0 && !hasFavorites && !hasWatchlist)
+  return isImageSlide(item) || (names.length === 0 && !hasFavorites && !hasWatchlist)
 }

@@ -4,7 +4,7 @@ import { type Style, StyleSheet, View } from '../../../kit/focus/primitives'
 import { getGlobalStyles } from '../../../kit/styles/globalStyles'
 import { BackgroundImage } from '../images/BackgroundImage'
 import { WideHeroSquareArtwork } from '../images/SquareArtwork'
-import { type HeroItem, isHeroSlide } from '../items/heroData'
+import { type HeroItem, isImageSlide } from '../items/heroData'
 import { heroProgram } from '../items/heroProgram'
 import type { HeroStyling } from '../items/heroStyling'
 import { Swiper } from '../swiper/Swiper'
@@ -26,7 +26,7 @@ export function CarouselImages({ items, core, styling, time, box }: Props) {
         neighbourScale={NEIGHBOUR_SCALE}
         renderSlide={item => <BackgroundImageBoxed item={item} time={time} box={box} style={rounded} />}
       />
-      <GradientOverlay type={isHeroSlide(items[core.index]!) ? 'hero-slide' : 'hero-single'} />
+      <GradientOverlay type={isImageSlide(items[core.index]!) ? 'hero-slide' : 'hero-single'} />
       <View style={[StyleSheet.absoluteFill, rounded, { borderWidth: s(1), borderColor }]} />
     </View>
   )
@@ -41,7 +41,7 @@ function BackgroundImageBoxed({ item, time, box, style }: BoxedProps) {
         {...box}
         item={item}
         program={heroProgram(item, time)}
-        aspectRatio={isHeroSlide(item) ? undefined : '16:9'}
+        aspectRatio={isImageSlide(item) ? undefined : '16:9'}
         testID={`helpers_landscape_${item._contentType}_image`}
         style={style}
       />

@@ -10,7 +10,7 @@ import { View } from '../../../kit/focus/primitives'
 import { ScrollTarget } from '../../../kit/focus/scrolling/scrollHints'
 import { LandscapeButtonRow } from '../buttons/LandscapeButtonRow'
 import { HeroBase, type SlidesProps } from '../HeroBase'
-import { isHeroSlide } from '../items/heroData'
+import { isImageSlide } from '../items/heroData'
 import { heroProgram } from '../items/heroProgram'
 import type { HeroProps } from '../props'
 import { Paging } from '../swiper/Paging'
@@ -80,7 +80,7 @@ function Carousel(props: SlidesProps) {
             style={{ ...box, padding: s(28), justifyContent: 'flex-end', touchAction: 'pan-y' }}
           >
             <CarouselImages {...{ items, core, styling, time, box }} />
-            {!isHeroSlide(item) && (
+            {!isImageSlide(item) && (
               <>
                 <SlideTexts {...{ item, program, time, styling, box }} />
                 <View>

@@ -7,7 +7,7 @@ import { isPortraitLayout, s } from '../../../base/app/layout/sizes'
 import { heroCollapseDuration } from '../../../base/app/performance/performanceFlags'
 import { NAVIGATOR_TYPE } from '../../../base/app/routes/navigatorTypes'
 import { useNavigationStore } from '../../../base/app/stores/navigationStore'
-import type { ElementEntries } from '../../../base/schemas/descriptor/elements'
+import type { HeroEntries } from '../../../base/schemas/descriptor/elements'
 import { isFocusableLoaderActive } from '../../../kit/components/FocusableLoader'
 import { GradientOverlay } from '../../../kit/components/gradients/GradientOverlay'
 import { FocusGroup } from '../../../kit/focus/FocusGroup'
@@ -20,16 +20,16 @@ import {
   HeroCollapseProvider,
   TopClearanceOwnedAboveProvider,
 } from '../heroCollapse'
-import { useHasHero } from '../useHasHero'
+import { useHeroVisibility } from '../useHeroVisibility'
 import './collapse.css'
 import { SNAP_DURATION_MS } from './snapRules'
 import { useHeroSnap } from './useHeroSnap'
 
 type Props = {
-  hero: ElementEntries
+  hero: HeroEntries
   /** The content has a menu, which the top bar must not cover. */
   contentLeadsWithMenu?: boolean
-  /** Replaces `children` if `wasWithoutHero` is true (see `useHasHero`). */
+  /** Replaces `children` if `wasWithoutHero` is true (see `useHeroVisibility`). */
   contentWithoutHero: ReactNode
   children: ReactNode
 }
@@ -37,7 +37,7 @@ type Props = {
 const CONTENT_KEY = 'collapsable-hero-children'
 
 export function CollapsibleHeroLayout({ hero, contentLeadsWithMenu = false, contentWithoutHero, children }: Props) {
-  const { heroIndex, hasHero, wasWithoutHero, heroTakesFocus, onEmptyHero } = useHasHero(hero)
+  const { heroIndex, hasHero, wasWithoutHero, heroTakesFocus, onEmptyHero } = useHeroVisibility(hero)
   const { top } = useNavigationClearance()
   const height = getHeroHeight({ layout: 'collapsible', navInsetTop: top })
   // Above `contentWithoutHero`, a collapse doesn't count as scrolling for the menus.

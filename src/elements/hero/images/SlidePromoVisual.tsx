@@ -1,8 +1,8 @@
 import { View } from '../../../kit/focus/primitives'
-import type { HeroSlide } from '../items/heroData'
+import type { ImageSlide } from '../items/heroData'
 import { HeroBackdrop } from './HeroBackdrop'
 
-type Props = { item: HeroSlide; width: number; height: number }
+type Props = { item: ImageSlide; width: number; height: number }
 
 /** A slide with the operator's own image, instead of a title's image and texts. */
 export const SlidePromoVisual = ({ item, width, height }: Props) => (

@@ -3,7 +3,7 @@ import { useAppStore } from '../../../base/app/stores/appStore'
 import { isSubItemData } from '../../../base/schemas/subItem'
 import { Image } from '../../../kit/components/images/Image'
 import type { Style } from '../../../kit/focus/primitives'
-import { type HeroItem, isHeroSlide } from '../items/heroData'
+import { type HeroItem, isImageSlide } from '../items/heroData'
 
 type Props = { image: string; type: string; side: number; style: Style }
 
@@ -22,7 +22,7 @@ export function SquareArtwork({ image, type, side, style }: Props) {
 /** `SquareArtwork` for wide heroes, if the item has no wide image. */
 export function WideHeroSquareArtwork({ item, height }: { item: HeroItem; height: number }) {
   // The square image of a song or episode isn't repeated here, because most heroes show it with the texts.
-  if (isHeroSlide(item) || isSubItemData(item) || item._contentType === 'Channels') return null
+  if (isImageSlide(item) || isSubItemData(item) || item._contentType === 'Channels') return null
   const { background, widescreen, square } = item.images ?? {}
   if (background || widescreen || !square) return null
   const position = { top: 0.14 * height, right: 0.14 * height }

@@ -18,12 +18,12 @@ import { useLateGuide } from '../../../services/content/guide/epgBundles'
 import { heroProgram } from './heroProgram'
 import { type HeroStyling, sanitizeHeroStyling } from './heroStyling'
 
-export type HeroSlide = { _id: string; _contentType: typeof SLIDE_CONTENT_TYPE; url?: string; urlPortrait?: string }
-export type HeroItem = ListedItem | HeroSlide
+export type ImageSlide = { _id: string; _contentType: typeof SLIDE_CONTENT_TYPE; url?: string; urlPortrait?: string }
+export type HeroItem = ListedItem | ImageSlide
 
 const NO_ITEMS: HeroItem[] = []
 
-export const isHeroSlide = (item: HeroItem): item is HeroSlide => item._contentType === 'Slide'
+export const isImageSlide = (item: HeroItem): item is ImageSlide => item._contentType === 'Slide'
 
 /** A list that fails to load, or takes too long, counts as empty. */
 export async function getHeroData({ content, slides, scheduler }: Partial<HeroDescriptor>): Promise<HeroItem[]> {
@@ -54,7 +54,7 @@ export function useHeroData(descriptor: HeroDescriptor | undefined): { data?: He
   const [isShown, setShown] = useState(isDue)
   // The end of the schedule alone doesn't remove the hero from the visible page.
   if (isCovered && isShown !== isDue) setShown(isDue)
-  const lacksTitles = result?.data.every(isHeroSlide) === true
+  const lacksTitles = result?.data.every(isImageSlide) === true
   const [lateLists, countLate] = useReducer((count: number) => count + 1, 0)
   useEffect(() => (lacksTitles ? onListsLoadedLate(countLate) : undefined), [lacksTitles])
   const isLeftWithoutTitles = isCovered && lacksTitles
@@ -63,7 +63,7 @@ export function useHeroData(descriptor: HeroDescriptor | undefined): { data?: He
     let isCurrent = true
     getHeroData(request.styling).then(data => {
       // If the list fails to load, the titles that are shown stay.
-      const hasTitles = !data.every(isHeroSlide)
+      const hasTitles = !data.every(isImageSlide)
       if (isCurrent) setResult(shown => (shown?.request === request && !hasTitles ? shown : { request, data }))
     })
     return () => {

@@ -2,7 +2,7 @@ import { act, createElement } from 'react'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { mount } from '../../../base/app/mount.fixture'
 import { epgStore } from '../../../base/app/stores/epgStore'
-import { programState } from '../../tiles/tags/programState'
+import { programTag } from '../../tiles/tags/programTag'
 import { heroProgram, useHeroTime } from './heroProgram'
 
 // The clock's random delay, which is chosen when its module loads, is 15 seconds.
@@ -14,7 +14,7 @@ let shown: unknown
 function Hero() {
   const time = useHeroTime([channel])
   const program = heroProgram(channel, time)
-  shown = [program?.n, program && programState(program, undefined, time)?.label]
+  shown = [program?.n, program && programTag(program, undefined, time)?.label]
   return null
 }
 

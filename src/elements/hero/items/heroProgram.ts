@@ -1,6 +1,6 @@
 // The current programme of a channel in a hero.
 import { useEffect, useEffectEvent, useState } from 'react'
-import { onJitteredMinute, useProgramClock } from '../../../base/app/clocks/minuteClock'
+import { onJitteredMinute, useJitteredNow } from '../../../base/app/clocks/minuteClock'
 import { epgStore } from '../../../base/app/stores/epgStore'
 import type { EpgProgram } from '../../../base/schemas/epg'
 import { useLateGuide } from '../../../services/content/guide/epgBundles'
@@ -18,7 +18,7 @@ export function heroProgram(item: Item, now: number): EpgProgram | undefined {
 
 /** The time for a hero's programmes, tags and buttons, in unix seconds. */
 export function useHeroTime(items: readonly Item[]): number {
-  const programTime = useProgramClock()
+  const programTime = useJitteredNow()
   const [time, setTime] = useState(programTime)
   const update = useEffectEvent(() => setTime(programTime()))
   // Re-renders when a late guide has the programmes.

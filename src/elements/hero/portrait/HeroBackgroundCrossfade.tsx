@@ -7,7 +7,7 @@ import { FadeIn } from '../../../kit/components/FadeIn'
 import { Image } from '../../../kit/components/images/Image'
 import { StyleSheet, View } from '../../../kit/focus/primitives'
 import { resolveImageSource } from '../images/heroImage'
-import { type HeroItem, isHeroSlide } from '../items/heroData'
+import { type HeroItem, isImageSlide } from '../items/heroData'
 import { heroProgram } from '../items/heroProgram'
 
 const BLUR = 30
@@ -18,7 +18,7 @@ export function HeroBackgroundCrossfade({ item, time, fadeDurationMs }: Props) {
   // The new layer fades in over the previous one.
   const [layers, setLayers] = useState<{ item: HeroItem; id: number }[]>([])
   const front = layers.at(-1)
-  if (!isHeroSlide(item) && item !== front?.item) setLayers([...layers.slice(-1), { item, id: (front?.id ?? 0) + 1 }])
+  if (!isImageSlide(item) && item !== front?.item) setLayers([...layers.slice(-1), { item, id: (front?.id ?? 0) + 1 }])
   const fadeMs = getPerfFlags().heroMode === 'full' ? perfDuration(fadeDurationMs) : 0
   return (
     <View testID="single_portrait_background_image_container" style={StyleSheet.absoluteFill}>

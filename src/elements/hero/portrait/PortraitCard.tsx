@@ -13,7 +13,7 @@ import { StatusTimeRow } from '../../tiles/meta/StatusTimeRow'
 import type { SlidesProps } from '../HeroBase'
 import { BackgroundImage } from '../images/BackgroundImage'
 import { SquareArtwork } from '../images/SquareArtwork'
-import { type HeroItem, isHeroSlide } from '../items/heroData'
+import { type HeroItem, isImageSlide } from '../items/heroData'
 import { heroProgram } from '../items/heroProgram'
 import { PayPerViewStatus } from './PayPerViewStatus'
 import { PortraitButtonRow } from './PortraitButtonRow'
@@ -43,7 +43,7 @@ export const PortraitCard = memo(function PortraitCard(props: Props) {
     overflow: 'hidden',
     borderRadius: isSingle ? corner : `${corner}px ${corner}px 0 0`,
   } as const
-  if (isHeroSlide(item)) {
+  if (isImageSlide(item)) {
     return (
       <View testID="slide_promo_visual_container" style={shape}>
         <BackgroundImage item={item} width={width} height={height} />

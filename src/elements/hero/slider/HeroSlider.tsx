@@ -15,7 +15,7 @@ import { useLacksButtons } from '../buttons/heroButtons'
 import { LandscapeButtonRow } from '../buttons/LandscapeButtonRow'
 import { HeroBase, type SlidesProps } from '../HeroBase'
 import { getHeroFrameHeight } from '../heights'
-import { type HeroItem, isHeroSlide } from '../items/heroData'
+import { type HeroItem, isImageSlide } from '../items/heroData'
 import { heroProgram } from '../items/heroProgram'
 import type { HeroProps } from '../props'
 import { fadeOutButtons, useButtonFade } from '../swiper/buttonFade'
@@ -58,7 +58,7 @@ function Slides(props: SlidesProps & { look: SliderLook }) {
 
   const item = items[core.index]!
   const program = heroProgram(item, time)
-  const isPromotion = isHeroSlide(item)
+  const isPromotion = isImageSlide(item)
   // Without buttons, the dots get the focus, so they are shown even for a single slide.
   const lacksButtons = useLacksButtons(item, styling, program, time)
   const hasDots = count > 1 || lacksButtons

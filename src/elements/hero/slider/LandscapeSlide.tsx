@@ -7,7 +7,7 @@ import { LandscapeProgressRow } from '../../tiles/meta/ProgressRow'
 import { StatusTimeRow } from '../../tiles/meta/StatusTimeRow'
 import { HeroBackdrop } from '../images/HeroBackdrop'
 import { SlidePromoVisual } from '../images/SlidePromoVisual'
-import { type HeroItem, isHeroSlide } from '../items/heroData'
+import { type HeroItem, isImageSlide } from '../items/heroData'
 import { heroProgram } from '../items/heroProgram'
 import type { HeroStyling } from '../items/heroStyling'
 
@@ -30,7 +30,7 @@ type Props = {
 export const LandscapeSlide = memo(function LandscapeSlide(props: Props) {
   const { item, styling, time, look, width, height, left, textsEnd } = props
   const program = heroProgram(item, time)
-  if (isHeroSlide(item)) return <SlidePromoVisual item={item} width={width} height={height} />
+  if (isImageSlide(item)) return <SlidePromoVisual item={item} width={width} height={height} />
   const row = { item, program, styling }
   return (
     <View testID={`${look}_landscape_visual_container`} style={{ width, height }}>

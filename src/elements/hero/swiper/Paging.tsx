@@ -11,7 +11,7 @@ import { BLOCKED_DIRECTION } from '../../../kit/focus/focusKeys'
 import { afterFrame } from '../../../kit/focus/frame'
 import type { FocusKeys } from '../../../kit/focus/nodes'
 import { type Style, View } from '../../../kit/focus/primitives'
-import { type HeroItem, isHeroSlide } from '../items/heroData'
+import { type HeroItem, isImageSlide } from '../items/heroData'
 import './paging.css'
 import { slideProximity } from './slidePositions'
 import type { SwiperCore } from './useSwiperCore'
@@ -63,7 +63,7 @@ export function Paging({ core: { index, move, glideMs, onDrag }, items, name, on
         'aria-valuemin': 1,
         'aria-valuemax': count,
         'aria-valuenow': index + 1,
-        'aria-valuetext': item && !isHeroSlide(item) ? item.name : undefined,
+        'aria-valuetext': item && !isImageSlide(item) ? item.name : undefined,
       })}
       className="hero-paging"
       disableFocusOnMouseOver

@@ -1,12 +1,12 @@
 // Fades a hero's buttons out while the slide behind them changes.
 import { type RefObject, useLayoutEffect, useRef } from 'react'
-import { FADED_OPACITY } from '../../../base/app/constants'
+import { FADED_OUT_OPACITY } from '../../../base/app/constants'
 
 const FADE_MS = 150
 
 /** The buttons stay faded after the animation. */
 export const fadeOutButtons = (buttons: HTMLElement | null) =>
-  buttons?.animate({ opacity: FADED_OPACITY }, { duration: FADE_MS, fill: 'forwards' })
+  buttons?.animate({ opacity: FADED_OUT_OPACITY }, { duration: FADE_MS, fill: 'forwards' })
 
 /** Keyframes that fade the buttons out from the opacity `from`, and in again. */
 export function buttonFadeKeyframes(
@@ -18,7 +18,7 @@ export function buttonFadeKeyframes(
   const fadeInAt = Math.max(fadeOutMs, glideMs / 2)
   const duration = fadeInAt + FADE_MS
   const offset = [0, fadeOutMs / duration, fadeInAt / duration, 1]
-  return { frames: { opacity: [from, FADED_OPACITY, FADED_OPACITY, 1], offset }, duration }
+  return { frames: { opacity: [from, FADED_OUT_OPACITY, FADED_OUT_OPACITY, 1], offset }, duration }
 }
 
 /** Fades the buttons when the slide changes. */

@@ -14,10 +14,10 @@ import {
   customCategoryNames,
   deleteCategory,
   renameCategory,
-  setListCategory,
+  toggleListCategory,
 } from '../../../services/playlists/categories'
-import { CategoryTitlePicker } from './CategoryTitlePicker'
-import { ListSwitch } from './ListSwitch'
+import { CategoryContentPicker } from './CategoryContentPicker'
+import { SavedListSwitch } from './SavedListSwitch'
 
 export type CategoryStep = 'parameters' | 'addContent'
 
@@ -119,7 +119,7 @@ export function CategorySettings({ menu, onClose }: Props) {
     }
     case 'addContent':
       return (
-        <CategoryTitlePicker screen={screen} name={step.name} onBack={backToStart} onDone={backToStart ?? onClose} />
+        <CategoryContentPicker screen={screen} name={step.name} onBack={backToStart} onDone={backToStart ?? onClose} />
       )
     case 'category': {
       const { name } = step
@@ -172,12 +172,12 @@ function ListSwitches({ screen, takesFocus }: { screen: string; takesFocus: bool
     .map(({ list, labelKey, screens }, index) => {
       const isOn = screens?.includes(screen) ?? false
       return (
-        <ListSwitch
+        <SavedListSwitch
           key={list}
           labelKey={labelKey}
           isOn={isOn}
           hasPreferredFocus={takesFocus && index === 0}
-          onPress={() => setListCategory(screen, list, !isOn)}
+          onPress={() => toggleListCategory(screen, list, !isOn)}
         />
       )
     })

@@ -29,7 +29,7 @@ export type RailFrameProps = {
 
 type Offsets = ReturnType<typeof getRailLeftOffsets> & {
   /** The `viewportOffset` of the list, except for banners. */
-  parkOffset?: number
+  viewportOffset?: number
 }
 type FrameLayout = Offsets & { isColored: boolean }
 type Props = RailFrameProps & { entryCount: number; children: (layout: FrameLayout) => ReactNode }
@@ -88,7 +88,7 @@ function withFocusMargin(offsets: Offsets): Offsets {
   // Beside the search keyboard, a negative margin keeps the first tile in place.
   if (listPaddingLeft === 0) {
     const margin = s(FOCUS_SCALE_MARGIN)
-    return { containerMarginLeft: -margin, listPaddingLeft: margin, parkOffset: margin + DEFAULT_VIEWPORT_OFFSET }
+    return { containerMarginLeft: -margin, listPaddingLeft: margin, viewportOffset: margin + DEFAULT_VIEWPORT_OFFSET }
   }
   const minimum = getMenuClearance() + s(FOCUS_SCALE_MARGIN) - containerMarginLeft
   return { containerMarginLeft, listPaddingLeft: Math.max(listPaddingLeft, minimum) }

@@ -8,7 +8,7 @@ import { injectSeedTitle } from '../../../services/profiles/watchSeed'
 import { tileTextStyles } from '../../tiles/texts/styles'
 import { renderText } from '../../tiles/texts/TileBelowText'
 import { useRailSizing } from '../tiles'
-import { getItemSeparator } from './listSettings'
+import { getTileGap } from './listSettings'
 import { RailFrame, type RailFrameProps } from './RailFrame'
 import { getTitle } from './railHeaderLines'
 
@@ -34,7 +34,7 @@ export function RailPlaceholder({ railType, ...frame }: Props) {
           testID="rail_on_its_way"
           style={{
             flexDirection: 'row',
-            gap: getItemSeparator(drawnKind),
+            gap: getTileGap(drawnKind),
             marginBottom: isColored ? s(16) : 0,
             paddingLeft: listPaddingLeft,
             overflow: 'hidden',

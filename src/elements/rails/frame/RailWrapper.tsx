@@ -15,13 +15,7 @@ import { ON_PAGE_COLOR } from '../../../kit/styles/pageColors'
 import { isSavedListScreen } from '../elements'
 import { programKeyOf } from '../items/programKey'
 import { EmptyRail } from './EmptyRail'
-import {
-  getDrawDistance,
-  getEndPadding,
-  getItemSeparator,
-  getTop10ViewportDelta,
-  getViewportOffset,
-} from './listSettings'
+import { getDrawDistance, getEndPadding, getRankSpace, getTileGap, getViewportOffset } from './listSettings'
 import { RailFrame, type RailFrameProps } from './RailFrame'
 import { railHeaderLines } from './railHeaderLines'
 import { useSteadyHeight } from './useSteadyHeight'
@@ -78,7 +72,7 @@ export function RailWrapper<Entry>(props: Props<Entry>) {
   }
   return (
     <RailFrame {...frame} entryCount={data.length}>
-      {({ containerMarginLeft, listPaddingLeft, parkOffset, isColored }) => (
+      {({ containerMarginLeft, listPaddingLeft, viewportOffset, isColored }) => (
         <View
           {...steadyHeight}
           className="rail-hover-wrapper"
@@ -99,14 +93,14 @@ export function RailWrapper<Entry>(props: Props<Entry>) {
             estimatedItemSize={sizing.contentWidth}
             // Mixed tiles are measured, because their height differs from that in `sizing`.
             itemHeight={railsType === 'Mixed' ? undefined : sizing.contentHeight}
-            itemSeperatorSize={getItemSeparator(railsType)}
+            itemSeperatorSize={getTileGap(railsType)}
             drawDistance={getDrawDistance(railsType)}
             contentContainerStyle={{ paddingLeft: listPaddingLeft, paddingRight: getEndPadding(railsType, sizing) }}
             viewportOffset={getViewportOffset({
               railsType,
               listPaddingLeft,
-              parkOffset,
-              top10ViewportDelta: railsType === 'Top10' ? getTop10ViewportDelta(sizing.contentHeight) : 0,
+              viewportOffset,
+              top10ViewportDelta: railsType === 'Top10' ? getRankSpace(sizing.contentHeight) : 0,
               viewportWidth: getContentAreaWidth(containerMarginLeft),
               tileWidth: sizing.contentWidth,
             })}

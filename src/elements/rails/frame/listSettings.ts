@@ -13,7 +13,7 @@ const TV_RAIL_RIGHT_PADDING = 40
 
 type Tile = Pick<TileSizing, 'contentWidth' | 'contentHeight'>
 
-export function getItemSeparator(railsType: string): number {
+export function getTileGap(railsType: string): number {
   if (railsType !== 'Top10') return s(isPhone() ? 6 : 12)
   if (isTV()) return s(35)
   return s(isPhone() || isWeb() ? 5 : 20)
@@ -37,13 +37,12 @@ export function getEndPadding(railsType: string, { contentWidth, contentHeight }
 }
 
 /** Space for the rank number before a focused tile of a top ten. */
-export const getTop10ViewportDelta = (contentHeight: number): number =>
-  (0.85 * Math.min(0.6 * contentHeight, s(77)) * 119) / 86
+export const getRankSpace = (contentHeight: number): number => (0.85 * Math.min(0.6 * contentHeight, s(77)) * 119) / 86
 
 type ViewportOffsetOptions = {
   railsType: string
   listPaddingLeft: number
-  parkOffset?: number
+  viewportOffset?: number
   top10ViewportDelta?: number
   viewportWidth?: number
   tileWidth?: number
@@ -51,9 +50,9 @@ type ViewportOffsetOptions = {
 
 /** Distance of the focused tile from the start of the visible list, if the list can scroll that far. */
 export function getViewportOffset(options: ViewportOffsetOptions): number {
-  const { railsType, listPaddingLeft, parkOffset, top10ViewportDelta = 0, viewportWidth, tileWidth } = options
+  const { railsType, listPaddingLeft, viewportOffset, top10ViewportDelta = 0, viewportWidth, tileWidth } = options
   if (railsType === 'Banner' && viewportWidth && tileWidth) {
     return Math.max(listPaddingLeft, (viewportWidth - tileWidth) / 2)
   }
-  return parkOffset ?? (listPaddingLeft ? listPaddingLeft + top10ViewportDelta : DEFAULT_VIEWPORT_OFFSET)
+  return viewportOffset ?? (listPaddingLeft ? listPaddingLeft + top10ViewportDelta : DEFAULT_VIEWPORT_OFFSET)
 }

@@ -2,7 +2,7 @@ import { getContentInset } from '../../../base/app/layout/contentInsets'
 import { s } from '../../../base/app/layout/sizes'
 import type { GridDescriptor } from '../../../base/schemas/descriptor/grids'
 import type { RailDescriptor } from '../../../base/schemas/descriptor/rail'
-import type { EdgeFlags } from '../../../kit/styles/focusAnimators'
+import type { RowEdgeFlags } from '../../../kit/styles/focusAnimators'
 
 /** The descriptor of a grid, or that of a rail with a layout added. */
 export type GridStyling = RailDescriptor & Pick<GridDescriptor, 'layout'>
@@ -27,7 +27,7 @@ export function getGridGeometry({ tileType, columns, width, hasTextsBelow }: Req
   }
 }
 
-export const getEdgeFlags = (index: number, columns: number, count: number): Required<EdgeFlags> => ({
+export const getEdgeFlags = (index: number, columns: number, count: number): Required<RowEdgeFlags> => ({
   isFirstRow: index < columns,
   isLastRow: Math.floor(index / columns) === Math.floor((count - 1) / columns),
 })

@@ -7,11 +7,11 @@ import { type AdDates, isAdActive, isScheduleActive } from '../../../base/app/it
 import { isFeatureEnabled } from '../../../base/app/operator/features'
 import type { ScreenElement } from '../../../base/schemas/descriptor/elements'
 import type { RailDescriptor } from '../../../base/schemas/descriptor/rail'
-import { isFetchedPromotion } from '../../../services/commerce/promotions'
+import { needsPromotionData } from '../../../services/commerce/promotions'
 import { isMixedListType, subItemListParentType } from '../../../services/content/catalogue/contentLists'
 import { isContributorDetailScreen } from '../../../services/details/contributorScreens'
 import { applyRailAffinity } from '../../../services/profiles/taste/railOrder'
-import { isMultirailKey, isPreloadedRailKey, isSavedListScreen, RailSource, RailTypes } from '../elements'
+import { isLoadedByPage, isMultirailKey, isSavedListScreen, RailSource, RailTypes } from '../elements'
 import { isScheduledRailFocused } from '../frame/scheduledRails'
 import { applyRailDeviceFilter } from './deviceRule'
 import { PENDING_ENTRIES } from './entries'
@@ -79,15 +79,15 @@ export const scheduleSignature = (elements: readonly ScreenElement[], now: numbe
 
 export function hasContentToShow({ kind, styling }: ScreenElement, screenName: string): boolean {
   const { data } = styling
-  if (isFetchedPromotion(kind)) return data !== undefined
+  if (needsPromotionData(kind)) return data !== undefined
   if (kind === 'ads') return Boolean((styling as { image_url?: string }).image_url)
   if (kind === 'messages') return Boolean((styling as { translations?: object }).translations)
-  if (!isPreloadedRailKey(kind) || data?.length !== 0 || data === PENDING_ENTRIES) return true
+  if (!isLoadedByPage(kind) || data?.length !== 0 || data === PENDING_ENTRIES) return true
   return isContributorDetailScreen(screenName) || (isSavedListScreen(screenName) && kind !== 'grid_list_rails')
 }
 
 export function sortElements(elements: ScreenElement[], screenName: string): ScreenElement[] {
   const comesLast = ({ kind, styling }: ScreenElement) =>
-    isSavedListScreen(screenName) && isPreloadedRailKey(kind) && !styling.data?.length
+    isSavedListScreen(screenName) && isLoadedByPage(kind) && !styling.data?.length
   return applyRailAffinity([...elements.filter(element => !comesLast(element)), ...elements.filter(comesLast)])
 }

@@ -4,11 +4,11 @@ import { OFFLINE_FALLBACK_MS, REQUEST_TIMEOUT_MS } from '../../../base/app/const
 import { isHandheld } from '../../../base/app/device/platform'
 import { ScreenNames } from '../../../base/app/routes/screenNames'
 import type { ScreenElement } from '../../../base/schemas/descriptor/elements'
-import { fetchPromotion, isAd, isFetchedPromotion } from '../../../services/commerce/promotions'
+import { fetchPromotion, isAd, needsPromotionData } from '../../../services/commerce/promotions'
 import { onListsLoadedLate } from '../../../services/content/catalogue/listFile'
 import {
+  isLoadedByPage,
   isOperatorListSource,
-  isPreloadedRailKey,
   isSavedListScreen,
   isSavedListSource,
   RailTypesToFilter,
@@ -50,13 +50,13 @@ export class ScreenLoader {
     const isSameVisit = this.#adsVisit === page.visit
 
     // Elements wait for promotions only at the top of the page, where a late one would push down the whole page.
-    const firstOther = elements.findIndex(({ kind }) => !isFetchedPromotion(kind))
+    const firstOther = elements.findIndex(({ kind }) => !needsPromotionData(kind))
     const isAtTop = (index: number) => firstOther < 0 || index < firstOther
 
     const update = () => {
       const known = elements.map(element => this.#loaded.get(element))
       const firstMissing = known.findIndex(
-        (element, index) => !element && ((keepsOrder && isAtTop(index)) || !isFetchedPromotion(elements[index]!.kind)),
+        (element, index) => !element && ((keepsOrder && isAtTop(index)) || !needsPromotionData(elements[index]!.kind)),
       )
       // A page that is already visible must not shrink to the elements above the first missing one.
       if (keepsOrder && firstMissing >= 0 && wasShowing) return
@@ -78,7 +78,7 @@ export class ScreenLoader {
       else hasFailed = true
       // A rail that gets no data keeps its earlier response, because some sources respond without data if there is no
       // connection.
-      const hasNoData = !response || (!response.data && isPreloadedRailKey(element.kind))
+      const hasNoData = !response || (!response.data && isLoadedByPage(element.kind))
       this.#store(element, (hasNoData && this.#loaded.get(element)?.response) || response || failureOf(element))
       update()
     }
@@ -102,7 +102,7 @@ export class ScreenLoader {
     // After a failure, an empty page counts as loading up to this timeout.
     const recoveryTimeout = setTimeout(update, OFFLINE_FALLBACK_MS)
     const stopListening = onListsLoadedLate(() => {
-      if (isEmpty) for (const element of elements) if (isPreloadedRailKey(element.kind)) load(element)
+      if (isEmpty) for (const element of elements) if (isLoadedByPage(element.kind)) load(element)
     })
     const orderTimeout = setTimeout(() => {
       keepsOrder = false
@@ -140,11 +140,11 @@ const withResponse = ({ kind, styling }: ScreenElement, response: ElementRespons
 
 /** A page without a filled rail of the operator counts as empty, even if it has the viewer's own lists. */
 const isFilledOperatorRail = ({ kind, styling }: LoadedElement) =>
-  isPreloadedRailKey(kind) && isOperatorListSource(styling.content?.type) && Boolean(styling.data?.length)
+  isLoadedByPage(kind) && isOperatorListSource(styling.content?.type) && Boolean(styling.data?.length)
 
 /** No space is reserved on the pages of favourites and the watchlist, which move empty rails to the end. */
 const reservesSpace = ({ kind }: ScreenElement, { screenName }: Page) =>
-  isPreloadedRailKey(kind) && kind !== 'grid_list_rails' && !isSavedListScreen(screenName)
+  isLoadedByPage(kind) && kind !== 'grid_list_rails' && !isSavedListScreen(screenName)
 
 /** A page shows the operator's message only once, even if the descriptor contains several. */
 function withMessage(elements: readonly ScreenElement[], { screenName, isReview }: Page): readonly ScreenElement[] {
@@ -160,7 +160,7 @@ const isMessage = ({ kind }: ScreenElement) => kind === SUBSCRIBER_MESSAGE.kind
 function fetchElement({ kind, styling }: ScreenElement, page: Page): Promise<ElementResponse> | undefined {
   const promotion = fetchPromotion(kind, page.screenName, styling)
   if (promotion) return promotion.then(data => ({ data }))
-  if (!isPreloadedRailKey(kind)) return undefined
+  if (!isLoadedByPage(kind)) return undefined
   const fillsItself = isSavedListSource(styling.content?.type) && !showsSavedLists(page.screenName)
   return fillsItself ? undefined : resolveRail(RailTypesToFilter[kind] ?? '', styling, page)
 }
@@ -168,7 +168,7 @@ function fetchElement({ kind, styling }: ScreenElement, page: Page): Promise<Ele
 const showsSavedLists = (screenName: string) =>
   screenName === ScreenNames.Home || screenName === ScreenNames.Library || isSavedListScreen(screenName)
 
-const failureOf = ({ kind }: ScreenElement): ElementResponse => (isPreloadedRailKey(kind) ? { data: [] } : {})
+const failureOf = ({ kind }: ScreenElement): ElementResponse => (isLoadedByPage(kind) ? { data: [] } : {})
 
 function isSameData(before: unknown, now: unknown): boolean {
   if (!Array.isArray(before) || !Array.isArray(now)) return JSON.stringify(before) === JSON.stringify(now)

@@ -80,7 +80,7 @@ export function Multirail(props: MultirailProps) {
   const railStyling = useMemo(() => withListType(styling, type), [styling, type])
   const hasHero = Boolean(ListHeaderComponent)
   const firstFocus = useFirstFocusToken(hasPreferredFocus)
-  // A ref, because the list may still call the `parkOffset` of an earlier render.
+  // A ref, because the list may still call the `viewportOffset` of an earlier render.
   const wasCategoryRequested = useRef(false)
   const focusCategory = useEffectEvent(({ category }: RequestedCategory) => {
     if (rows.length === 0) return
@@ -104,7 +104,7 @@ export function Multirail(props: MultirailProps) {
   const top = useTopClearanceOwnedAbove() ? 0 : clearance
   const belowMenu = isTV() ? Math.max(top, s(OVERSCAN.vertical)) : top
   const bottom = useContentBottomPadding()
-  const parkOffset = () => {
+  const viewportOffset = () => {
     if (isLinked) return getMultirailParkOffset(styling, bandHeight)
     // An infinite offset keeps the list at its top. In browsers and on touch devices, a page must open at its hero,
     // even if a rail loads sooner and gets the first focus.
@@ -164,7 +164,7 @@ export function Multirail(props: MultirailProps) {
       focusKey={LIST_KEY}
       data={rows}
       keyExtractor={keyOf}
-      viewportOffset={parkOffset}
+      viewportOffset={viewportOffset}
       style={{ height: isTV() ? getRealHeight() : '100%' }}
       contentContainerStyle={{
         paddingTop: hasHero ? 0 : isLinked ? getLinkRailTopAnchor(bandHeight) : belowMenu,

@@ -3,13 +3,13 @@ import { isTV } from '../../../base/app/device/platform'
 import { getRealHeight } from '../../../base/app/layout/sizes'
 import { useRoute } from '../../../base/app/routes/page'
 import { scrollTracker } from '../../../base/app/routes/scrollTracker'
-import type { ElementEntries, ScreenElement } from '../../../base/schemas/descriptor/elements'
+import type { HeroEntries, ScreenElement } from '../../../base/schemas/descriptor/elements'
 import type { RailDescriptor } from '../../../base/schemas/descriptor/rail'
 import { GradientOverlay } from '../../../kit/components/gradients/GradientOverlay'
 import { View } from '../../../kit/focus/primitives'
 import { HERO_EXPANDED_FRACTION } from '../../hero/heights'
 import { PageHero } from '../../hero/PageHero'
-import { useHasHero } from '../../hero/useHasHero'
+import { useHeroVisibility } from '../../hero/useHeroVisibility'
 import { isMultirailKey, resolveComponentType } from '../elements'
 import { scheduledRailDataset } from '../frame/scheduledRails'
 import { LinkPreview } from '../linked/LinkPreview'
@@ -18,7 +18,7 @@ import { FOCUS_DEBOUNCE_MS, useLinkPreview } from '../linked/useLinkPreview'
 import { rowFocusKey } from '../rowFocus'
 import { Multirail, type RequestedCategory } from './Multirail'
 
-type Props = { hero: ElementEntries; content: readonly ScreenElement[]; refreshNonce?: number }
+type Props = { hero: HeroEntries; content: readonly ScreenElement[]; refreshNonce?: number }
 
 /** Shares of the layout's height. */
 const BAND_SHARE = 0.36
@@ -26,7 +26,7 @@ const HERO_FADE_SHARE = 0.35
 
 export function MultirailLayout({ hero, content, refreshNonce }: Props) {
   const rails = useRef<HTMLDivElement>(null)
-  const { heroIndex, hasHero, railsKey, heroTakesFocus, onEmptyHero } = useHasHero(hero, rails)
+  const { heroIndex, hasHero, railsKey, heroTakesFocus, onEmptyHero } = useHeroVisibility(hero, rails)
   const requestedCategory = useRequestedCategory()
   const takesFocus = heroTakesFocus && !requestedCategory
   const { previewItem, showPreview, clearPreview } = useLinkPreview(FOCUS_DEBOUNCE_MS)

@@ -7,7 +7,7 @@ import { launcher } from '../../../base/host/launcher'
 import type { ContentItem } from '../../../base/schemas/contentItem'
 import type { RailDescriptor } from '../../../base/schemas/descriptor/rail'
 import { isSubItemData } from '../../../base/schemas/subItem'
-import { directPlayGates, purchaseTypeOf } from '../../../services/commerce/directPlay'
+import { directPlayGates, offeredTypeOf } from '../../../services/commerce/directPlay'
 import { toCatalogueItem } from '../../../services/content/catalogue/catalogueItems'
 import type { ListedItem } from '../../../services/content/catalogue/contentLists'
 import { isProviderItem } from '../../../services/content/catalogue/providerRails'
@@ -55,7 +55,7 @@ export function pressTile(entry: RailEntry, rail: PressedRail): void {
       // Offers the catalogue's item: in a list of latest episodes, `item` has the name of an episode, which can't be
       // bought by itself.
       offeredItem: toCatalogueItem(item),
-      type: purchaseTypeOf(item),
+      type: offeredTypeOf(item),
       isClosed: { ...directPlayGates(item, target), lock: () => isLocked },
     } as const
     passGates(press, () => {

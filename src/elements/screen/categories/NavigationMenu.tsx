@@ -20,7 +20,7 @@ import { View } from '../../../kit/focus/primitives'
 import { useGlobalStyles } from '../../../kit/styles/globalStyles'
 import {
   buildMenuEntries,
-  getMenuSources,
+  getMenuCategories,
   resolveSelectedEntryIndex,
   selectEntry,
   selectedIndexOf,
@@ -42,7 +42,7 @@ export const shouldUsePhoneDropdown = (content: Styling['content']): boolean =>
 
 export function NavigationMenu({ styling, railNextFocusUp }: { styling: Styling; railNextFocusUp?: FocusKeys }) {
   const screen = useCurrentScreenName()
-  const source = useContentStore(() => getMenuSources(screen))
+  const source = useContentStore(() => getMenuCategories(screen))
   const storedIndex = useContentStore(() => selectedIndexOf(screen))
   const viewer = useProfileStore(viewerKey)
   // Memoized, because the items of each category are counted.

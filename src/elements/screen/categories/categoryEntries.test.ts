@@ -1,6 +1,6 @@
 import { beforeAll, expect, test } from 'vitest'
 import { authStore } from '../../../base/app/stores/authStore'
-import { buildMenuEntries, type MenuSource, resolveSelectedEntryIndex } from './categoryEntries'
+import { buildMenuEntries, type MenuCategory, resolveSelectedEntryIndex } from './categoryEntries'
 
 const film = { _id: 'film' }
 const unreleased = { _id: 'later', releaseschedules: { schedules: [{ iso3: 'SWE', start: '4000000000' }] } }
@@ -10,7 +10,7 @@ beforeAll(() => authStore.setState({ user: { customer: { billing_country: 'SWE' 
 const named = (t: string) => ({ translations: [{ l: 'English', t }] })
 
 const labelsOf = (screen: string, source: object[]) =>
-  buildMenuEntries(screen, source as MenuSource[]).map(({ index, label }) => [
+  buildMenuEntries(screen, source as MenuCategory[]).map(({ index, label }) => [
     index,
     label.extra + label.name + label.length,
   ])
@@ -34,7 +34,7 @@ test.each([
   ['Seasons', 5, 5],
 ])('on %s, the stored index %i selects the entry %i', (screen, stored, chosen) => {
   const categories: object[] = [{ items: [] }, { items: [film] }, { items: [film] }]
-  const entries = buildMenuEntries('Movies', categories as MenuSource[])
+  const entries = buildMenuEntries('Movies', categories as MenuCategory[])
   expect(resolveSelectedEntryIndex(screen, entries, stored)).toBe(chosen)
   expect(resolveSelectedEntryIndex(screen, [], stored)).toBe(stored)
 })

@@ -10,7 +10,7 @@ import { type DropdownEntry, getMenuItemDisplayName } from '../../../kit/compone
 import { memoized } from '../../../kit/styles/memoized'
 
 /** A category, a season or a kind of playlists. */
-export type MenuSource = DropdownEntry & {
+export type MenuCategory = DropdownEntry & {
   episodes?: readonly object[] | null
   number?: number | string | null
   external?: unknown
@@ -22,19 +22,19 @@ export type NavigationMenuEntry = DropdownEntry & {
   label: { extra: string; name: string; length: string }
 }
 
-const NOTHING: readonly MenuSource[] = []
+const NOTHING: readonly MenuCategory[] = []
 
 const PLAYLIST_KINDS = ['audio', 'video'] as const
-const playlistKinds = memoized((...names: string[]): readonly MenuSource[] =>
+const playlistKinds = memoized((...names: string[]): readonly MenuCategory[] =>
   names.map(name => ({ name, categoryType: 'playlists' })),
 )
 
 /** Must return the same list for an unchanged state, because selectors call this function. */
-export function getMenuSources(screen: string): readonly MenuSource[] {
+export function getMenuCategories(screen: string): readonly MenuCategory[] {
   if (screen === ScreenNames.My_Playlists) {
     return playlistKinds(...PLAYLIST_KINDS.map(kind => getTranslation(`${kind}_playlist`)))
   }
-  if (screen === ScreenNames.Seasons) return contentStore.getState().seriesNav.seasons as MenuSource[]
+  if (screen === ScreenNames.Seasons) return contentStore.getState().seriesNav.seasons as MenuCategory[]
   return hasContentAdapter(screen) ? getContentAdapter(screen).getHydratedBundles().categories : NOTHING
 }
 
@@ -51,11 +51,11 @@ export function selectEntry(screen: string, index: number): void {
   if (screen === ScreenNames.My_Playlists) {
     contentStore.getState().setPlaylistNav({ selectedKind: PLAYLIST_KINDS[index] ?? 'video' })
   } else if (screen !== ScreenNames.Seasons) getContentAdapter(screen).setNavState({ categoryIndex: index })
-  else getContentAdapter('Series').setNavState({ seasonCategoryIndex: index, season: getMenuSources(screen)[index] })
+  else getContentAdapter('Series').setNavState({ seasonCategoryIndex: index, season: getMenuCategories(screen)[index] })
 }
 
 /** Empty categories of the catalogue are left out. */
-export function buildMenuEntries(screen: string, source: readonly MenuSource[]): NavigationMenuEntry[] {
+export function buildMenuEntries(screen: string, source: readonly MenuCategory[]): NavigationMenuEntry[] {
   const isSeasons = screen === ScreenNames.Seasons
   return source.flatMap((record, index) => {
     const items = ((isSeasons ? record.episodes : record.items) ?? []) as readonly ContentItem[]
@@ -80,5 +80,5 @@ export function resolveSelectedEntryIndex(
   return isListed ? selectedIndex : (entries[0]?.index ?? selectedIndex)
 }
 
-const isUncounted = (screen: string, { external }: MenuSource) =>
+const isUncounted = (screen: string, { external }: MenuCategory) =>
   screen === ScreenNames.My_Playlists || Boolean(screen === ScreenNames.Shorts && external)

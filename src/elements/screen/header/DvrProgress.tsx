@@ -11,7 +11,7 @@ import type { HeaderDescriptor } from '../../../base/schemas/descriptor/header'
 import { Text } from '../../../kit/components/texts/Text'
 import { View } from '../../../kit/focus/primitives'
 import { ON_PAGE_COLOR } from '../../../kit/styles/pageColors'
-import { type RecordingEntry, recordingQuota } from './recordingQuota'
+import { type RecordingEntry, recordingUsage } from './recordingUsage'
 
 export function DvrProgress({ styling }: { styling: NonNullable<HeaderDescriptor['dvrprogress']> }) {
   const translate = useTranslation()
@@ -19,7 +19,7 @@ export function DvrProgress({ styling }: { styling: NonNullable<HeaderDescriptor
   const recordings = useProfileStore(state => state.currentProfile.recordings)
   const colors = useAppStore(({ application }) => application.theme?.progresses)
   const { left } = useNavigationClearance()
-  const { usedHours, percent } = recordingQuota(hours, recordings as readonly RecordingEntry[] | undefined)
+  const { usedHours, percent } = recordingUsage(hours, recordings as readonly RecordingEntry[] | undefined)
 
   const { general, texts } = styling
   const inset = getContentInset('content')

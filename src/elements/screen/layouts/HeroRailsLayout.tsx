@@ -5,7 +5,7 @@ import { useSafeAreaInsets } from '../../../base/app/layout/insets'
 import { useNavigationClearance } from '../../../base/app/layout/navigationClearance'
 import { isPortraitLayout, s } from '../../../base/app/layout/sizes'
 import { useOrientation, useRealDimensions } from '../../../base/app/layout/windowDimensions'
-import type { ElementEntries } from '../../../base/schemas/descriptor/elements'
+import type { HeroEntries } from '../../../base/schemas/descriptor/elements'
 import { FocusableLoader } from '../../../kit/components/FocusableLoader'
 import { GradientOverlay } from '../../../kit/components/gradients/GradientOverlay'
 import { ActivityIndicator, View } from '../../../kit/focus/primitives'
@@ -15,7 +15,7 @@ import { HeroSelector } from '../../hero/HeroSelector'
 import { getHeroConfig, getHeroHeight } from '../../hero/heights'
 import { TopClearanceOwnedAboveProvider } from '../../hero/heroCollapse'
 import { resolveHeroIntrinsicHeight } from '../../hero/presentations'
-import { useHasHero } from '../../hero/useHasHero'
+import { useHeroVisibility } from '../../hero/useHeroVisibility'
 import { ContentVirtualized } from '../ContentVirtualized'
 import { ElementList } from '../ElementList'
 import { HeaderElements } from '../header/HeaderElements'
@@ -28,7 +28,7 @@ export const HeroRailsLayout = (props: LayoutProps) =>
   isTV() ? <RailsWithHero {...props} /> : <HeroAboveRails {...props} />
 
 /** A constant, because a new array would re-render `ContentVirtualized`. */
-const NO_HERO: ElementEntries = []
+const NO_HERO: HeroEntries = []
 
 function RailsWithHero({ screen, params, refreshNonce }: LayoutProps) {
   const { hero = NO_HERO, content = [] } = screen
@@ -45,7 +45,7 @@ function HeroAboveRails({ screen, type, params, refreshNonce }: LayoutProps) {
   const { header = [], content = [] } = screen
   const rails = useRef<HTMLDivElement>(null)
   const heroes = screen.hero ?? NO_HERO
-  const { heroIndex, hasHero, wasWithoutHero, railsKey, heroTakesFocus, onEmptyHero } = useHasHero(heroes, rails)
+  const { heroIndex, hasHero, wasWithoutHero, railsKey, heroTakesFocus, onEmptyHero } = useHeroVisibility(heroes, rails)
   const hero = heroes[heroIndex]
   const { width, height } = useRealDimensions()
   const { top, left } = useNavigationClearance()

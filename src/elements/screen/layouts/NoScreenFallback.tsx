@@ -3,7 +3,7 @@ import { warnOperator } from '../../../base/app/deployment/warnOperator'
 import { useNavigationClearance } from '../../../base/app/layout/navigationClearance'
 import { s } from '../../../base/app/layout/sizes'
 import { getTranslation } from '../../../base/app/texts/texts'
-import { PlainText } from '../../../kit/components/texts/PlainText'
+import { CentredText } from '../../../kit/components/texts/CentredText'
 import { View } from '../../../kit/focus/primitives'
 
 const MARGIN = 15
@@ -18,7 +18,7 @@ export function NoScreenFallback({ screenType }: { screenType: string }) {
   const padding = { paddingTop: top, paddingLeft: left + s(MARGIN), paddingRight: s(MARGIN) }
   return (
     <View style={{ flexGrow: 1, alignItems: 'center', justifyContent: 'center', ...padding }}>
-      <PlainText size="text-lg">{getTranslation('no_screem_available')}</PlainText>
+      <CentredText size="text-lg">{getTranslation('no_screem_available')}</CentredText>
     </View>
   )
 }

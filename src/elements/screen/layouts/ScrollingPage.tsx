@@ -34,7 +34,7 @@ export function ScrollingPage({ type, testID, onScroll: notifyOwner, staysAtTop,
   }, [staysAtTop, ref])
   useScrollToTopRequest(() => ref.current?.scrollToOffset({ offset: 0, animated: true }), !isTV())
   // Focused elements stay below a menu at the top, which may reappear over the page.
-  const parkOffset = useNavigationClearance().top + DEFAULT_VIEWPORT_OFFSET
+  const viewportOffset = useNavigationClearance().top + DEFAULT_VIEWPORT_OFFSET
   return (
     <ScrollView
       ref={ref}
@@ -46,7 +46,7 @@ export function ScrollingPage({ type, testID, onScroll: notifyOwner, staysAtTop,
       style={{ width: '100%', height: '100%' }}
       contentContainerStyle={{ minHeight: '100%', paddingBottom: useContentBottomPadding() }}
     >
-      <ViewportOffsetScope viewportOffset={parkOffset}>{children}</ViewportOffsetScope>
+      <ViewportOffsetScope viewportOffset={viewportOffset}>{children}</ViewportOffsetScope>
     </ScrollView>
   )
 }

@@ -18,7 +18,7 @@ type Props = {
   /** The row can become the page's first one, depending on whether it has content. */
   mayBeFirst: boolean
   /** Intended distance of the focused tile from the top of the window, unless the element sets its own. */
-  parkOffset: number
+  viewportOffset: number
   onFailure: () => void
   onContent: (hasContent: boolean) => void
   onFocus: (item: unknown, styling: ElementStyling) => void
@@ -40,7 +40,7 @@ export function RailRow(props: Props) {
 }
 
 function RowContent(props: Props) {
-  const { row, index, isLast, hasHero, contentId, firstFocus, mayBeFirst, parkOffset } = props
+  const { row, index, isLast, hasHero, contentId, firstFocus, mayBeFirst, viewportOffset } = props
   const { onContent, onFocus, onWrapperFocus } = props
   const { component: Element, extraProps, railType, isMultirail } = row.resolved
   const { styling } = row
@@ -75,5 +75,5 @@ function RowContent(props: Props) {
       {...(railType && { railType, onFocusRail })}
     />
   )
-  return <ViewportOffsetScope viewportOffset={parkOffset}>{element}</ViewportOffsetScope>
+  return <ViewportOffsetScope viewportOffset={viewportOffset}>{element}</ViewportOffsetScope>
 }

@@ -2,8 +2,8 @@ import { getFontSize } from '../../../base/app/layout/fontSize'
 import { s } from '../../../base/app/layout/sizes'
 import { Text } from '../../../kit/components/texts/Text'
 import { type Style, View } from '../../../kit/focus/primitives'
-import { legibleOnTag } from '../../../kit/styles/contrast'
-import { tagLabel } from '../tags/programState'
+import { legibleColorOnTag } from '../../../kit/styles/contrast'
+import { tagLabel } from '../tags/programTag'
 import { getStatusColor, getTagStyles, tagColors } from '../tags/styles'
 
 type Props = { label: string; style?: Style; testID?: string }
@@ -23,7 +23,7 @@ export function RecordingBadge({ label, style, testID = 'recording_badge' }: Pro
       <Text
         testID={`${testID}_text`}
         style={{
-          color: legibleOnTag(backgroundColor, color),
+          color: legibleColorOnTag(backgroundColor, color),
           fontSize: getFontSize('text-xs'),
           fontWeight: 'bold',
         }}

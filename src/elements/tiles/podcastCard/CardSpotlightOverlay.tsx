@@ -8,7 +8,7 @@ import { suppressNextFocusAnimation } from '../../../kit/focus/focus'
 import { Overlay } from '../../../kit/focus/Overlay'
 import { type StyleRecord, StyleSheet, View } from '../../../kit/focus/primitives'
 import { Screen } from '../../../kit/focus/Screen'
-import { type EdgeFlags, focusScale } from '../../../kit/styles/focusAnimators'
+import { focusScale, type RowEdgeFlags } from '../../../kit/styles/focusAnimators'
 import { useFocusStyles } from '../../../kit/styles/focusStyles'
 import { cardMeasures } from './cardMeasures'
 import { CardBody, CardButtons, CardHeader, CardPoster } from './cardSections'
@@ -17,7 +17,7 @@ import type { Card, CardActions } from './useCard'
 /** The card's position in the window, without its focus animation. */
 export type SpotlightPosition = { left: number; top: number }
 
-type Props = { card: Card; actions: CardActions; position: SpotlightPosition; edges: EdgeFlags; onClose: () => void }
+type Props = { card: Card; actions: CardActions; position: SpotlightPosition; edges: RowEdgeFlags; onClose: () => void }
 
 /** "masking": the copy without buttons still covers the card while the focus returns to it. */
 type Phase = 'opening' | 'open' | 'hiding' | 'masking'
@@ -93,7 +93,7 @@ function usePhase(onClose: () => void) {
 }
 
 /** Makes the copy look like the focused card. */
-function copyFrame({ frame, look }: Card, { left, top }: SpotlightPosition, edges: EdgeFlags): StyleRecord {
+function copyFrame({ frame, look }: Card, { left, top }: SpotlightPosition, edges: RowEdgeFlags): StyleRecord {
   const { borderWidth = 0, borderColor = 'transparent', borderRadius = 4 } = look.focusStyles.focus
   const verticalOrigin = edges.isFirstRow ? 'top' : edges.isLastRow ? 'bottom' : 'center'
   return {

@@ -18,7 +18,7 @@ import { TileBox } from '../TileBox'
 import { LiveStatusTileTags } from '../tags/LiveStatusTileTags'
 import { tileTextStyles } from '../texts/styles'
 import { useTile } from '../useTile'
-import { promoArtwork } from './promoArtwork'
+import { promoArtworkGeometry } from './promoArtworkGeometry'
 
 const BLUR = 40
 const FILL = { ...StyleSheet.absoluteFill, width: '100%', height: '100%' }
@@ -87,7 +87,7 @@ const TileBlurBackdrop = ({ uri, testID }: { uri: string; testID: string }) => (
 )
 
 const promoLook = memoized((look: TileLook, sizing: TileSizing, shape: string | undefined) => {
-  const { inset, width, height, tileType } = promoArtwork(sizing.contentHeight, shape)
+  const { inset, width, height, tileType } = promoArtworkGeometry(sizing.contentHeight, shape)
   // The inset is measured from the card's outer edge, so the width of the border is subtracted.
   const margin = Math.max(inset - look.pressableStyles.borderWidth, 0)
   return {

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { buildGenreLine } from '../texts/genreLine'
 import { resolveMixedImage } from './mixedImage'
-import { promoArtwork } from './promoArtwork'
+import { promoArtworkGeometry } from './promoArtworkGeometry'
 import { rankGeometry } from './rank'
 
 test.each([
@@ -20,7 +20,7 @@ test.each([
   ['Widescreen', 93],
   [undefined, 93],
 ])('promo artwork of the shape %s is %i wide', (shape, width) => {
-  expect(promoArtwork(105, shape)).toMatchObject({ inset: 6, height: 93, width })
+  expect(promoArtworkGeometry(105, shape)).toMatchObject({ inset: 6, height: 93, width })
 })
 
 test.each([

@@ -4,7 +4,7 @@ import { s } from '../../../base/app/layout/sizes'
 import { toLocalizedUpperCase } from '../../../base/app/texts/toLocalizedUpperCase'
 import { Text } from '../../../kit/components/texts/Text'
 import { type Style, View } from '../../../kit/focus/primitives'
-import { legibleOnTag } from '../../../kit/styles/contrast'
+import { legibleColorOnTag } from '../../../kit/styles/contrast'
 import { getStatusColor, getTagStyles, type TagOverrides, tagColors, useTagStyles } from './styles'
 
 type Props = {
@@ -41,7 +41,7 @@ export function BigTag(props: Props) {
       <Text
         testID={`${testID}_text_label`}
         style={{
-          color: legibleOnTag(props.backgroundColor ?? '', props.textColor || color),
+          color: legibleColorOnTag(props.backgroundColor ?? '', props.textColor || color),
           fontSize: getFontSize(isPhone() ? 'text-sm' : 'text-xs'),
           fontWeight: 'bold',
           whiteSpace: 'nowrap',

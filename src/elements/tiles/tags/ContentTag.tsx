@@ -2,7 +2,7 @@ import { serviceTimeSeconds } from '../../../base/app/clocks/serviceClock'
 import { s } from '../../../base/app/layout/sizes'
 import { View } from '../../../kit/focus/primitives'
 import { BigTag } from './BigTag'
-import { programState, type TaggedChannel, type TaggedProgram, tagLabel } from './programState'
+import { programTag, type TaggedChannel, type TaggedProgram, tagLabel } from './programTag'
 import { getStatusColor, getTagStyles, getTypeColor, type TagStyling } from './styles'
 
 type Props = {
@@ -58,7 +58,7 @@ function broadcastTags(
   })
   switch (type) {
     case 'Channels': {
-      const state = program && programState(program, channel, time)
+      const state = program && programTag(program, channel, time)
       const tags: Tag[] = [{ ...television, testID: 'channels_TV' }]
       if (state) tags.push({ ...state, textColor: '#ffffff', testID: 'channels_status' })
       return { name: 'channels', tags }

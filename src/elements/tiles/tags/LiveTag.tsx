@@ -2,9 +2,9 @@ import { getFontSize } from '../../../base/app/layout/fontSize'
 import { s } from '../../../base/app/layout/sizes'
 import { Text } from '../../../kit/components/texts/Text'
 import { type Style, View } from '../../../kit/focus/primitives'
-import { legibleOnTag } from '../../../kit/styles/contrast'
+import { legibleColorOnTag } from '../../../kit/styles/contrast'
 import { memoized } from '../../../kit/styles/memoized'
-import { tagLabel } from './programState'
+import { tagLabel } from './programTag'
 import { getStatusColor, getTagStyles, type TagStyle, tagColors } from './styles'
 
 type Props = { testID?: string; style?: Style }
@@ -31,5 +31,5 @@ const lookOf = memoized(({ color, radius }: TagStyle, backgroundColor: string) =
     borderRadius: radius / 2,
     paddingHorizontal: s(3),
   },
-  text: { color: legibleOnTag(backgroundColor, color), fontSize: getFontSize('text-xxs'), margin: s(2) },
+  text: { color: legibleColorOnTag(backgroundColor, color), fontSize: getFontSize('text-xxs'), margin: s(2) },
 }))

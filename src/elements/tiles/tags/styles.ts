@@ -3,8 +3,8 @@ import { appStore, useAppStore } from '../../../base/app/stores/appStore'
 import type { ThemeDescriptor } from '../../../base/schemas/descriptor'
 import type { RailDescriptor } from '../../../base/schemas/descriptor/rail'
 import type { StyleRecord } from '../../../kit/focus/style'
-import { isOpaqueColor } from '../../../kit/styles/colors'
-import { legibleOn } from '../../../kit/styles/contrast'
+import { isMostlyOpaque } from '../../../kit/styles/colors'
+import { legibleColorOn } from '../../../kit/styles/contrast'
 import { getFocusStylesWithOverride } from '../../../kit/styles/focusStyles'
 import { memoized } from '../../../kit/styles/memoized'
 import { pageColors } from '../../../kit/styles/pageColors'
@@ -44,8 +44,8 @@ export const tagColors = (background: string | undefined): StyleRecord =>
 
 const resolveTagColors = memoized((background: string | undefined, ...focusColors: (string | undefined)[]) => {
   const colors = pageColors(background)
-  if (!isOpaqueColor(background)) return colors
-  const isLegible = focusColors.every(color => !color || legibleOn(background, color, 'chosen') === color)
+  if (!isMostlyOpaque(background)) return colors
+  const isLegible = focusColors.every(color => !color || legibleColorOn(background, color, 'chosen') === color)
   return isLegible ? colors : ({ ...colors, '--content-color': 'initial' } as StyleRecord)
 })
 

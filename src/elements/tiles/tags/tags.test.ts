@@ -3,7 +3,7 @@ import { appStore } from '../../../base/app/stores/appStore'
 import { profileStore } from '../../../base/app/stores/profileStore'
 import { setTranslations } from '../../../base/app/texts/texts'
 import { formatRating } from './formatRating'
-import { programState } from './programState'
+import { programTag } from './programTag'
 import { getTagStyles, tagColors } from './styles'
 
 const NOW = 1_800_000_000
@@ -24,7 +24,7 @@ test.each([
   [2710, '45min'],
   [30, '>1min'],
 ])('%i seconds before the end of a programme, its tag shows %s', (left, time) => {
-  expect(programState({ s: NOW - 1, e: NOW + left }, {}, NOW)).toEqual({ label: `LIVE:LEFT ${time}`, color: 'red' })
+  expect(programTag({ s: NOW - 1, e: NOW + left }, {}, NOW)).toEqual({ label: `LIVE:LEFT ${time}`, color: 'red' })
 })
 
 test.each([
@@ -48,7 +48,7 @@ test.each([
     { _id: 'c', _contentType: 'Recordings' as const, program: { ...program, i: recorded ? 'p1' : 'p2' } },
   ]
   profileStore.setState({ currentProfile: { recordings } })
-  expect(programState(program, { interactivetv: { catchuptv_enabled: channel } }, NOW)).toEqual(state)
+  expect(programTag(program, { interactivetv: { catchuptv_enabled: channel } }, NOW)).toEqual(state)
 })
 
 test("only a positive number overrides the theme's radius", () => {

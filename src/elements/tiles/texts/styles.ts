@@ -3,7 +3,7 @@ import type { RailDescriptor } from '../../../base/schemas/descriptor/rail'
 import type { StyleRecord } from '../../../kit/focus/primitives'
 import { parseMeasures } from '../../../kit/styles/measures'
 import { memoized } from '../../../kit/styles/memoized'
-import { legibleOverImages, ON_PAGE_COLOR } from '../../../kit/styles/pageColors'
+import { legibleColorOverImages, ON_PAGE_COLOR } from '../../../kit/styles/pageColors'
 import { lineGap } from '../../../kit/styles/tileMeasures'
 
 const line = (size: string, color: string, bold: boolean | undefined): StyleRecord => ({
@@ -16,7 +16,7 @@ const line = (size: string, color: string, bold: boolean | undefined): StyleReco
 export const tileTextStyles = memoized((stored: RailDescriptor['texts'], surface?: 'on image') => {
   const texts = parseMeasures(stored ?? {})
   const colorOf = (color: string | undefined) =>
-    surface ? legibleOverImages(color || ON_PAGE_COLOR) : color || ON_PAGE_COLOR
+    surface ? legibleColorOverImages(color || ON_PAGE_COLOR) : color || ON_PAGE_COLOR
   const [titleColor, subtextColor] = [colorOf(texts.title_color), colorOf(texts.subtext_color)]
   const spacing = { marginTop: lineGap() }
   return {

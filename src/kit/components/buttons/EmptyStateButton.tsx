@@ -8,7 +8,7 @@ import { useFocusStyles } from '../../styles/focusStyles'
 import { ON_PAGE_COLOR } from '../../styles/pageColors'
 import { Pressable } from '../Pressable'
 import { Text } from '../texts/Text'
-import { focusMenuEntry } from './focusMenuEntry'
+import { focusNavigationMenu } from './focusNavigationMenu'
 
 type Props = {
   /** Text key of the message. */
@@ -23,7 +23,7 @@ const FRAME_WIDTH = 2
 
 /** Explains why a page or a list is empty. On a television, the message is a button. */
 export const EmptyStateButton = memo(function EmptyStateButton(props: Props) {
-  const { text, onPress = focusMenuEntry, hasPreferredFocus = true, testIDPrefix = 'empty_state' } = props
+  const { text, onPress = focusNavigationMenu, hasPreferredFocus = true, testIDPrefix = 'empty_state' } = props
   const { focusKey = 'empty-state-button' } = props
   const { backgroundColor } = useFocusStyles({ elementType: 'Buttons' }).focus
   const message = getTranslation(text)

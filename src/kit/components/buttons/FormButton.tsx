@@ -32,7 +32,7 @@ export function FormButton(props: Props) {
   const { label, literalLabel, isLoading, hidden, focusKey, width, ...others } = props
   const { containerStyle, buttonId, disabled, accessibilityLabel, testID, ...rest } = others
   const translate = useTranslation()
-  const signInButton = useSignInButtonId()
+  const signInButton = useSignInButtonStyleId()
   if (hidden) return null
   const look = buttonLookById(buttonId ?? signInButton)
   const shownLabel = literalLabel ? label : translate(label)
@@ -67,5 +67,5 @@ export function FormButton(props: Props) {
   )
 }
 
-export const useSignInButtonId = () =>
+export const useSignInButtonStyleId = () =>
   useAppStore(state => state.application.authentication?.login?.components?.button?._id)

@@ -1,7 +1,7 @@
 import { memo } from '../../../base/app/layout/layoutMemo'
 import { s } from '../../../base/app/layout/sizes'
 import { getTranslation } from '../../../base/app/texts/texts'
-import { legibleOverImages } from '../../styles/pageColors'
+import { legibleColorOverImages } from '../../styles/pageColors'
 import { Image } from '../images/Image'
 import { ButtonFrame, type ButtonFrameProps } from './ButtonFrame'
 import { ButtonIcon, type ButtonIconProps } from './ButtonIcon'
@@ -42,7 +42,7 @@ export const PWARound = memo(function PWARound(props: Props) {
         style,
       ]}
     >
-      <ButtonIcon icon={icon} customIcon={customIcon} isLoading={isLoading} color={legibleOverImages(color)} />
+      <ButtonIcon icon={icon} customIcon={customIcon} isLoading={isLoading} color={legibleColorOverImages(color)} />
       {image && <Image uri={image} contentFit="contain" style={{ width: s(20), height: s(20) }} />}
     </ButtonFrame>
   )

@@ -3,7 +3,7 @@ import { getFontSize } from '../../../base/app/layout/fontSize'
 import { memo } from '../../../base/app/layout/layoutMemo'
 import { s } from '../../../base/app/layout/sizes'
 import { getTranslation } from '../../../base/app/texts/texts'
-import { legibleOverImages } from '../../styles/pageColors'
+import { legibleColorOverImages } from '../../styles/pageColors'
 import { Text } from '../texts/Text'
 import { ButtonFrame, type ButtonFrameProps } from './ButtonFrame'
 import { ButtonIcon, type ButtonIconProps } from './ButtonIcon'
@@ -21,7 +21,7 @@ type Props = Omit<ButtonFrameProps, 'children' | 'elementType' | 'disabled'> &
 export const PlayerWideButton = memo(function PlayerWideButton(props: Props) {
   const { styling, icon, customIcon, isLoading, text, accessibilityLabel, style, ...press } = props
   const { box, ...look } = buttonLook(styling)
-  const color = legibleOverImages(look.color)
+  const color = legibleColorOverImages(look.color)
   const label = text ? getTranslation(text) : ''
   const height = getPlayerButtonHeight()
   return (

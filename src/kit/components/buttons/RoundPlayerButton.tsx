@@ -3,7 +3,7 @@ import { getFontSize } from '../../../base/app/layout/fontSize'
 import { s } from '../../../base/app/layout/sizes'
 import { getTranslation } from '../../../base/app/texts/texts'
 import { View } from '../../focus/primitives'
-import { legibleOverImages } from '../../styles/pageColors'
+import { legibleColorOverImages } from '../../styles/pageColors'
 import { Image } from '../images/Image'
 import { Text } from '../texts/Text'
 import { ButtonFrame, type ButtonFrameProps } from './ButtonFrame'
@@ -40,7 +40,7 @@ export function RoundPlayerButton(props: Props) {
   const { testID = 'helpers_round_player_button', accessibilityLabel, ...press } = rest
   const size = customDimension || getPlayerButtonHeight()
   const padding = s(isPhone() ? 1 : 3)
-  const defaultColor = legibleOverImages(iconColor ?? buttonLook(styling).color)
+  const defaultColor = legibleColorOverImages(iconColor ?? buttonLook(styling).color)
   const title = text ? getTranslation(text) : translatedTitle
   return (
     <View style={{ width: size, marginLeft: noMargin ? 0 : s(8), alignItems: 'center' }}>

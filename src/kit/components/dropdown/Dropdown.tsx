@@ -13,12 +13,12 @@ import { type DropdownStyle, useGlobalStyles } from '../../styles/globalStyles'
 import type { ButtonStyling } from '../buttons/buttonLook'
 import { Pressable } from '../Pressable'
 import { getRoundedContentInset } from '../roundedContentInset'
-import { choicesOf, chosenLabel, type DropdownList } from './choices'
+import { choicesOf, chosenLabel, type DropdownData } from './choices'
 import { DropdownMenu } from './DropdownMenu'
 import { IconLabel } from './IconLabel'
 import { resolveDropdownContainerStyle, resolveDropdownTextStyle } from './styles'
 
-type DropdownProps = DropdownList & {
+type DropdownProps = DropdownData & {
   styling: DropdownStyle
   width: number
   menuWidth?: number

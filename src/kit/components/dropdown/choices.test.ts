@@ -4,7 +4,7 @@ import { authStore } from '../../../base/app/stores/authStore'
 import { profileStore } from '../../../base/app/stores/profileStore'
 import { setTranslations } from '../../../base/app/texts/texts'
 import type { ContentItem } from '../../../base/schemas/contentItem'
-import { choicesOf, chosenLabel, type DropdownEntry, type DropdownList } from './choices'
+import { choicesOf, chosenLabel, type DropdownData, type DropdownEntry } from './choices'
 
 const labels = { screen: 'Home' }
 const setSelection = vi.fn()
@@ -19,9 +19,9 @@ beforeEach(() => {
   ])
 })
 
-const genres: DropdownList = { type: 'Genres', dataIn: ['Drama', 'Crime'], value: 'Crime', setSelection }
+const genres: DropdownData = { type: 'Genres', dataIn: ['Drama', 'Crime'], value: 'Crime', setSelection }
 
-test.each<[DropdownList, string[], unknown[]]>([
+test.each<[DropdownData, string[], unknown[]]>([
   [genres, ['Drama', 'Crime'], ['Crime', 1]],
   [{ type: 'Categories', dataIn: [{ name: 'All' }, { name: 'News' }], setSelection }, ['All', 'News'], ['News', 1]],
   [
@@ -50,7 +50,7 @@ test('menu entries count the items that the viewer may see', () => {
     { index: 0, name: 'own', translations: [{ l: 'English', t: 'Puzzles' }], items },
     { index: 1, name: 'own', customName: 'Mine' },
   ]
-  const list: DropdownList = { type: 'Menu', dataIn, value: dataIn[0], setSelection }
+  const list: DropdownData = { type: 'Menu', dataIn, value: dataIn[0], setSelection }
   const labelsOn = (screen: string, showCounters?: boolean) =>
     choicesOf(list, { screen, showCounters }).map(({ label }) => label)
 

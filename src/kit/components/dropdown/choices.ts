@@ -24,7 +24,7 @@ type Kind<Type, Entry, Value> = {
   setSelection: (value: Value, index: number) => void
 }
 
-export type DropdownList =
+export type DropdownData =
   | Kind<'Categories' | 'Screens', { name: string; value?: string }, string>
   | Kind<'Seasons', { number?: number | string | null }, number>
   | Kind<'Dates', { date: string }, string>
@@ -41,7 +41,7 @@ export type Choice = { name?: string; label: string; isChosen: boolean; choose: 
 /** `showCounters` adds the number of items, which some screens show anyway. */
 type MenuLabels = { screen: string; showCounters?: boolean }
 
-export function choicesOf(list: DropdownList, labels: MenuLabels): Choice[] {
+export function choicesOf(list: DropdownData, labels: MenuLabels): Choice[] {
   if (list.type === 'Menu') {
     return list.dataIn.map((entry, index) => ({
       name: entry.name,
@@ -76,7 +76,7 @@ export function choicesOf(list: DropdownList, labels: MenuLabels): Choice[] {
 }
 
 /** The label of the closed dropdown. */
-export function chosenLabel(list: DropdownList, labels: MenuLabels): string {
+export function chosenLabel(list: DropdownData, labels: MenuLabels): string {
   if (list.type === 'Menu') return list.value ? menuLabel(list.value, labels) : ''
   return list.value ?? ''
 }

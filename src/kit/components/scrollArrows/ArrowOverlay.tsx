@@ -10,7 +10,7 @@ import type { ListHandle } from '../../focus/lists/ItemSizeEvaluator'
 import { View } from '../../focus/primitives'
 import { getFocusStylesWithOverride } from '../../styles/focusStyles'
 import { buttonLookById } from '../buttons/buttonLook'
-import { useSignInButtonId } from '../buttons/FormButton'
+import { useSignInButtonStyleId } from '../buttons/FormButton'
 import { Icon } from '../icons/Icon'
 import { Pressable } from '../Pressable'
 import { type Alignment, computeScrollTarget } from './scrollTarget'
@@ -59,7 +59,7 @@ export function ArrowOverlay(props: ArrowProps) {
 }
 
 function Arrow({ side, onPress }: { side: 'left' | 'right'; onPress?: () => void }) {
-  const { box } = buttonLookById(useSignInButtonId())
+  const { box } = buttonLookById(useSignInButtonStyleId())
   const { backgroundColor = box.backgroundColor } = getFocusStylesWithOverride('Buttons').focus
   return (
     <Pressable

@@ -3,7 +3,7 @@ import { s } from '../../../base/app/layout/sizes'
 import { toastStore, useToastStore } from '../../../base/app/stores/toastStore'
 import { Overlay } from '../../focus/Overlay'
 import { View } from '../../focus/primitives'
-import { overlayHostFor } from '../overlayHostFor'
+import { overlayHostName } from '../overlayHostName'
 import { LiveRegion } from '../texts/LiveRegion'
 import { useToastPlacement } from './placement'
 import { Toast } from './Toast'
@@ -35,7 +35,7 @@ export function ToastHost() {
   }, [toast, distance])
 
   return (
-    <Overlay hostName={overlayHostFor(route)}>
+    <Overlay hostName={overlayHostName(route)}>
       <LiveRegion style={wrapper} pointerEvents="none">
         {toast && (
           <View ref={card} style={{ opacity: 0 }}>

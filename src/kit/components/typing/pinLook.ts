@@ -2,10 +2,10 @@ import type { CSSProperties } from 'react'
 import { getFontSize } from '../../../base/app/layout/fontSize'
 import { s } from '../../../base/app/layout/sizes'
 import { useAppStore } from '../../../base/app/stores/appStore'
-import { type FocusState, focusedTextColor, useFocusStyles } from '../../styles/focusStyles'
+import { type FocusStateStyle, focusedTextColor, useFocusStyles } from '../../styles/focusStyles'
 import { type BoxStyle, type InputStyle, useGlobalStyles } from '../../styles/globalStyles'
 
-type StyleSources = { button?: BoxStyle; theme: FocusState; input: InputStyle }
+type StyleSources = { button?: BoxStyle; theme: FocusStateStyle; input: InputStyle }
 
 /** The background and border of the active cell are those of the input's button component, if the operator has one. */
 function resolvePinCellFocusStyle({ button, theme, input }: StyleSources) {

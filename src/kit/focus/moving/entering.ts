@@ -45,7 +45,7 @@ export const findEntryTargetIn = (scope: HTMLElement, when: RenderTiming, origin
 function enterOneOf(nodes: readonly FocusNode[], when: RenderTiming, origin?: FocusOrigin): Target | undefined {
   const [first] = nodes
   if (!first) return undefined
-  const chosen = nodes.length > 1 ? ((origin && nearestFocusNode(nodes, origin)) ?? nodes.find(hasSize)) : first
+  const chosen = nodes.length > 1 ? ((origin && focusNodeInDirection(nodes, origin)) ?? nodes.find(hasSize)) : first
   return findEntryTarget(chosen ?? first, when, origin)
 }
 
@@ -89,7 +89,7 @@ const distance = (a: Rect, b: Rect) =>
 
 const hasSize = ({ element }: FocusNode) => element.offsetWidth > 0 && element.offsetHeight > 0
 
-export function nearestFocusNode(nodes: readonly FocusNode[], origin: FocusOrigin): FocusNode | undefined {
+export function focusNodeInDirection(nodes: readonly FocusNode[], origin: FocusOrigin): FocusNode | undefined {
   const origins: OriginCache = new Map()
   const candidates = nodes.filter(hasSize).map(node => ({ node, rect: rectInWindow(node.element, origins) }))
   return candidates.length > 0

@@ -1,16 +1,16 @@
 // Finds where an arrow key leads: first by the focus keys that the element names, then from the innermost container
 // outwards.
 
-import { focusTarget, getCurrentTarget, leaveEmptyPage } from '../focus'
+import { focusTarget, getCurrentTarget, recoverFocus } from '../focus'
 import { BLOCKED_DIRECTION, nodeByFocusKey } from '../focusKeys'
 import { type Container, containersAround, type Direction, type FocusKeys, type Target } from '../nodes'
 import { rectInWindow } from './elementOffsets'
-import { findEntryTarget, findEntryTargetIn, focusNodesIn, nearestFocusNode } from './entering'
+import { findEntryTarget, findEntryTargetIn, focusNodeInDirection, focusNodesIn } from './entering'
 
 export function moveFocus(direction: Direction, repeatGap?: number): void {
   const from = getCurrentTarget()
   const to = from && findDestination(from, direction)
-  if (!from) leaveEmptyPage()
+  if (!from) recoverFocus()
   else if (to && repeatGap !== undefined && entersMenu(from, to)) return
   else if (to) focusTarget(to, { repeatGap })
   // The mouse wheel may have scrolled the focused element out of view. An arrow that leads nowhere brings it back.
@@ -90,7 +90,7 @@ function findNearestIn(
   direction: Direction,
 ): Target | undefined {
   const origin = { from: from.element, direction }
-  const node = nearestFocusNode(focusNodesIn(scope, without), origin)
+  const node = focusNodeInDirection(focusNodesIn(scope, without), origin)
   return node && findEntryTarget(node, 'now', origin)
 }
 

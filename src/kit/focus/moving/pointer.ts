@@ -3,7 +3,7 @@ import { LONG_PRESS_MS } from '../../../base/host/input/keys'
 import { focusTarget, getCurrentTarget, runUserAction, setUsingPointer } from '../focus'
 import { flushFrameTasks } from '../frame'
 import { isReachable, nodeOf, type Target } from '../nodes'
-import { scrollFromHeader } from '../scrolling/scrollFromHeader'
+import { forwardWheelToPage } from '../scrolling/forwardWheelToPage'
 import { pressGuard } from './remote'
 import { hideFocusOnTouch } from './touch'
 
@@ -23,7 +23,7 @@ const CLICK_MS = 100
 
 let followsPointer = true
 
-export const setFocusOnMouseOver = (follows: boolean): void => {
+export const setFocusFollowsMouse = (follows: boolean): void => {
   followsPointer = follows
 }
 
@@ -82,7 +82,7 @@ export function startPointerInput(): void {
   if (isStarted) return
   isStarted = true
   hideFocusOnTouch()
-  document.addEventListener('wheel', scrollFromHeader, { passive: true })
+  document.addEventListener('wheel', forwardWheelToPage, { passive: true })
   let last = { x: -1, y: -1 }
   listen('mousemove', event => {
     // Whether the mouse itself has moved: Chromium also sends `mousemove` when the page scrolls under a resting mouse.

@@ -1,14 +1,14 @@
 import { isPhone, isTablet, isTV, isWebTV } from '../../../base/app/device/platform'
 import { isAudioPlayerRoute } from '../../../base/app/routes/audioPlayerRoutes'
 import { ScreenNames } from '../../../base/app/routes/screenNames'
-import { isPageUpright } from '../../../base/host/window/pageRotation'
+import { isPagePortrait } from '../../../base/host/window/pageRotation'
 
 const isPortraitPlayer = (route: string) => isAudioPlayerRoute(route) || route === ScreenNames.Vertical_Player
 
 /** Sizes of the code dialog on a route. The numbers are in design units. */
 export function parentalSizes(route: string) {
   const isOverVideo = route.toLowerCase().includes('player') && !isPortraitPlayer(route)
-  const isSideways = isPhone() && isOverVideo && !isPageUpright()
+  const isSideways = isPhone() && isOverVideo && !isPagePortrait()
   const width = isTablet() || (isPhone() && !isSideways) ? 280 : 500
   return {
     isSideways,

@@ -12,7 +12,7 @@ import { showErrorToast } from '../../../base/app/stores/useErrorToast'
 import { useTranslation } from '../../../base/app/texts/useTranslation'
 import { usePageTypeReport } from '../../../elements/screen/usePageReport'
 import { FormButton } from '../../../kit/components/buttons/FormButton'
-import { PlainText } from '../../../kit/components/texts/PlainText'
+import { CentredText } from '../../../kit/components/texts/CentredText'
 import { setFocus } from '../../../kit/focus/focus'
 import { ActivityIndicator, View } from '../../../kit/focus/primitives'
 import { ON_PAGE_COLOR } from '../../../kit/styles/pageColors'
@@ -49,14 +49,14 @@ export function Code() {
   if (isConfirmed) {
     return (
       <AccountPage name="code">
-        <PlainText
+        <CentredText
           testID="code_success_text_label"
           size="text-2xl"
           color={header?.title_color}
           bold={header?.title_bold === true}
         >
           {translate('success_code')}
-        </PlainText>
+        </CentredText>
       </AccountPage>
     )
   }
@@ -66,9 +66,9 @@ export function Code() {
         <ActivityIndicator testID="code_activity_indicator" color={ON_PAGE_COLOR} />
       ) : (
         <>
-          <PlainText testID="code_title_text_label" size="text-2xl" color={header?.title_color}>
+          <CentredText testID="code_title_text_label" size="text-2xl" color={header?.title_color}>
             {translate('enter_code')}
-          </PlainText>
+          </CentredText>
           <View style={{ marginVertical: s(24) }}>
             <CodeField value={value} onChangeText={setValue} onFull={() => setFocus(SUBMIT)} onSubmit={checkCode} />
           </View>

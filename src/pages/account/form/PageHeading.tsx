@@ -2,7 +2,7 @@ import { s } from '../../../base/app/layout/sizes'
 import { useRealDimensions } from '../../../base/app/layout/windowDimensions'
 import { toLocalizedUpperCase } from '../../../base/app/texts/toLocalizedUpperCase'
 import { useTranslation } from '../../../base/app/texts/useTranslation'
-import { PlainText } from '../../../kit/components/texts/PlainText'
+import { CentredText } from '../../../kit/components/texts/CentredText'
 import { View } from '../../../kit/focus/primitives'
 
 type Header = { title_color?: string; title_bold?: unknown; sub_color?: string; sub_bold?: unknown }
@@ -24,23 +24,23 @@ export function PageHeading({ name, header, title, info, isInfoUpperCase }: Prop
   const infoText = info && translate(info)
   return (
     <View style={{ maxWidth, marginBottom: s(12), alignItems: 'center' }}>
-      <PlainText
+      <CentredText
         testID={`${name}_title_text_label`}
         size="text-3xl"
         color={header?.title_color}
         bold={header?.title_bold === true}
       >
         {translate(title)}
-      </PlainText>
+      </CentredText>
       {infoText && (
-        <PlainText
+        <CentredText
           testID={`${name}_info_text_label`}
           size="text-base"
           color={header?.sub_color}
           bold={header?.sub_bold === true}
         >
           {isInfoUpperCase ? toLocalizedUpperCase(infoText) : infoText}
-        </PlainText>
+        </CentredText>
       )}
     </View>
   )

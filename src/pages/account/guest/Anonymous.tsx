@@ -18,7 +18,7 @@ import { PageType } from '../../../services/diagnostics/reports/reportTypes'
 import { AccountPage } from '../form/AccountPage'
 import { PageHeading } from '../form/PageHeading'
 import { useFormWidth } from '../form/useFormWidth'
-import { OperatorPanel } from '../signIn/OperatorPanel'
+import { OperatorText } from '../signIn/OperatorText'
 import { useGuestSignIn } from './useGuestSignIn'
 
 export function Anonymous({ route }: { route: Route }) {
@@ -95,7 +95,7 @@ export function Anonymous({ route }: { route: Route }) {
               />
             )}
           </FocusGroup>
-          <OperatorPanel isBelow={isPhone()} />
+          <OperatorText isBelow={isPhone()} />
         </View>
       </AccountPage>
       {exit}

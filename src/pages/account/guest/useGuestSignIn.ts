@@ -4,7 +4,7 @@ import type { RouteParams } from '../../../base/app/routes/routeTree'
 import { openAfterSignIn } from '../../../services/account/openAfterSignIn'
 import { abandonSignIn } from '../../../services/account/signIn/signInGuard'
 import type { SignInResult } from '../../../services/account/signIn/signInResult'
-import { signInAsGuest } from '../../../services/account/signInMethods/guestSignIn'
+import { signInOrRegisterGuest } from '../../../services/account/signInMethods/guestSignIn'
 import { Reporting } from '../../../services/diagnostics/reports/Reporting'
 import { ActionType } from '../../../services/diagnostics/reports/reportTypes'
 
@@ -23,7 +23,7 @@ export function useGuestSignIn(params: RouteParams | undefined, onFailure: (erro
 
   async function signIn(): Promise<SignInResult> {
     setBusy(true)
-    const result = await signInAsGuest()
+    const result = await signInOrRegisterGuest()
     if (!result.success && result.cause !== 'overtaken') {
       setBusy(false)
       onFailure(result.error)

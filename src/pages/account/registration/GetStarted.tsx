@@ -12,7 +12,7 @@ import { showErrorToast } from '../../../base/app/stores/useErrorToast'
 import { useTranslation } from '../../../base/app/texts/useTranslation'
 import { usePageTypeReport } from '../../../elements/screen/usePageReport'
 import { FormButton } from '../../../kit/components/buttons/FormButton'
-import { PlainText } from '../../../kit/components/texts/PlainText'
+import { CentredText } from '../../../kit/components/texts/CentredText'
 import { ActivityIndicator } from '../../../kit/focus/primitives'
 import { ON_PAGE_COLOR } from '../../../kit/styles/pageColors'
 import { finishOnboarding } from '../../../services/account/onboarding'
@@ -21,8 +21,8 @@ import { instanceQuery } from '../../../services/account/signIn/accountRequests'
 import { rememberCredentials } from '../../../services/account/signIn/rememberAccount'
 import { pollPairing, requestPairingCode, type SignInData } from '../../../services/account/signInMethods/pairing'
 import {
-  customerRules,
   requestSignUp,
+  requiredContact,
   requiredUsernameField,
 } from '../../../services/account/signInMethods/registration'
 import { openAfterOnboarding, resetNavigationTo } from '../../../services/account/startRoute'
@@ -40,7 +40,7 @@ export function GetStarted() {
   const translate = useTranslation()
   const width = useFormWidth()
   const { login, registration } = useAppStore(state => state.application.authentication) ?? {}
-  const rules = customerRules(useAppStore(state => state.cart))
+  const rules = requiredContact(useAppStore(state => state.cart))
   const identity = rules && requiredUsernameField(rules)
   /** An email address or a phone number, depending on `identity`. */
   const [contact, setContact] = useState('')
@@ -92,9 +92,9 @@ export function GetStarted() {
             </FormExplanation>
           )}
           {needsBoth && (
-            <PlainText size="text-2xl" color={header?.sub_color} bold={header?.sub_bold === true}>
+            <CentredText size="text-2xl" color={header?.sub_color} bold={header?.sub_bold === true}>
               {translate('or')}
-            </PlainText>
+            </CentredText>
           )}
           {identity && (
             <FormField
@@ -133,14 +133,14 @@ export function GetStarted() {
           {[needsBoth && 'check_both', rules.needsPhone && 'check_phone', rules.needsEmail && 'check_email'].map(
             text =>
               text && (
-                <PlainText key={text} size="text-lg" color={header?.title_color} bold={isBold}>
+                <CentredText key={text} size="text-lg" color={header?.title_color} bold={isBold}>
                   {translate(text)}
-                </PlainText>
+                </CentredText>
               ),
           )}
-          <PlainText size="text-base" color={header?.title_color} bold={isBold}>
+          <CentredText size="text-base" color={header?.title_color} bold={isBold}>
             {translate('auto_login')}
-          </PlainText>
+          </CentredText>
           <ActivityIndicator testID="getstarted_activity_indicator" color={ON_PAGE_COLOR} style={{ margin: s(24) }} />
           <FormButton
             testID="getstarted_show_message_login_manual_button"

@@ -13,7 +13,7 @@ import { showErrorToast } from '../../../base/app/stores/useErrorToast'
 import { useTranslation } from '../../../base/app/texts/useTranslation'
 import { usePageTypeReport } from '../../../elements/screen/usePageReport'
 import { FormButton } from '../../../kit/components/buttons/FormButton'
-import { PlainText } from '../../../kit/components/texts/PlainText'
+import { CentredText } from '../../../kit/components/texts/CentredText'
 import { View } from '../../../kit/focus/primitives'
 import { type RegistrationForm, requiredUsernameField } from '../../../services/account/signInMethods/registration'
 import { backToLogin, resetNavigationTo } from '../../../services/account/startRoute'
@@ -84,9 +84,9 @@ export function Register() {
               <View key={field} style={{ marginTop: s(10) }}>
                 {/* The title must stand closer to its own field than to the one above. */}
                 <View style={{ marginBottom: -s(6) }}>
-                  <PlainText size="text-base" color={header?.sub_color} bold={header?.sub_bold === true}>
+                  <CentredText size="text-base" color={header?.sub_color} bold={header?.sub_bold === true}>
                     {translate(title)}
-                  </PlainText>
+                  </CentredText>
                 </View>
                 <FormField
                   {...look}

@@ -7,9 +7,9 @@ import { finishOnboarding } from '../../../services/account/onboarding'
 import { getUserLocation } from '../../../services/account/signIn/deviceLocation'
 import { rememberCredentials } from '../../../services/account/signIn/rememberAccount'
 import {
-  customerRules,
   type RegistrationForm,
   registerAccount,
+  requiredContact,
   requiredUsernameField,
   validateRegistrationForm,
 } from '../../../services/account/signInMethods/registration'
@@ -21,7 +21,7 @@ type Registration = RegistrationForm & { onSuccess: () => void; onError: (messag
 
 /** Registers an account, and stores its credentials for the sign-in page. */
 export function useRegister() {
-  const rules = customerRules(useAppStore(state => state.cart))
+  const rules = requiredContact(useAppStore(state => state.cart))
   const { isBusy: loading, run } = useAsyncAction()
   // The user name of a registration that failed without a refusal: the service may have created the account, and then
   // refuses the name at the next attempt.

@@ -11,7 +11,7 @@ import { authStore } from '../../../base/app/stores/authStore'
 import { useTranslation } from '../../../base/app/texts/useTranslation'
 import { usePageTypeReport } from '../../../elements/screen/usePageReport'
 import { FormButton } from '../../../kit/components/buttons/FormButton'
-import { PlainText } from '../../../kit/components/texts/PlainText'
+import { CentredText } from '../../../kit/components/texts/CentredText'
 import { View } from '../../../kit/focus/primitives'
 import { ExitModal } from '../../../kit/modals/ExitModal'
 import { chooseService } from '../../../services/account/services'
@@ -22,7 +22,7 @@ import { AccountPage } from '../form/AccountPage'
 import { Form, FormField } from '../form/Form'
 import { PageHeading } from '../form/PageHeading'
 import { useFormWidth } from '../form/useFormWidth'
-import { OperatorPanel } from '../signIn/OperatorPanel'
+import { OperatorText } from '../signIn/OperatorText'
 import { ServiceTiles } from './ServiceTiles'
 import { serviceEntries } from './serviceEntries'
 
@@ -113,9 +113,9 @@ export function Services({ route }: { route: Route }) {
             {choice}
             {hasFailed && (
               <View style={{ marginTop: s(10), marginHorizontal: s(20) }}>
-                <PlainText testID="services_error_text_label" size="text-base" color={ERROR_COLOR}>
+                <CentredText testID="services_error_text_label" size="text-base" color={ERROR_COLOR}>
                   {translate('ERROR_SERVICE')}
-                </PlainText>
+                </CentredText>
               </View>
             )}
             {!isBusy && hasLanguages && (
@@ -133,7 +133,7 @@ export function Services({ route }: { route: Route }) {
               />
             )}
           </Form>
-          <OperatorPanel page="services" isBelow={isPhone()} />
+          <OperatorText page="services" isBelow={isPhone()} />
         </View>
       </AccountPage>
       <ExitModal onBack={hasLanguages ? onBack : undefined} />

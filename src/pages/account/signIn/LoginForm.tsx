@@ -12,7 +12,7 @@ import { toLocalizedUpperCase } from '../../../base/app/texts/toLocalizedUpperCa
 import { useTranslation } from '../../../base/app/texts/useTranslation'
 import { FormButton } from '../../../kit/components/buttons/FormButton'
 import { KeyboardAvoidingView } from '../../../kit/components/KeyboardAvoidingView'
-import { PlainText } from '../../../kit/components/texts/PlainText'
+import { CentredText } from '../../../kit/components/texts/CentredText'
 import { Text } from '../../../kit/components/texts/Text'
 import { VersionCode } from '../../../kit/components/VersionCode'
 import { nodeByFocusKey } from '../../../kit/focus/focusKeys'
@@ -22,7 +22,7 @@ import { CentredPage } from '../CentredPage'
 import { Form, FormField } from '../form/Form'
 import { useFormWidth } from '../form/useFormWidth'
 import type { LoginButton } from './loginButtons'
-import { OperatorPanel } from './OperatorPanel'
+import { OperatorText } from './OperatorText'
 
 export type Credentials = { username: string; password: string }
 
@@ -64,22 +64,22 @@ export function LoginForm({ page, known, isBusy, onSubmit, buttons, children }: 
       <CentredPage testID="login_show_form">
         <View style={{ flexDirection: isPortrait ? 'column' : 'row', alignItems: 'center', gap: s(40) }}>
           <Form components={pageStyles?.components} style={{ width }}>
-            <PlainText
+            <CentredText
               testID="login_show_text_title"
               size="text-3xl"
               color={header?.title_color}
               bold={header?.title_bold === true}
             >
               {translate('signin')}
-            </PlainText>
-            <PlainText
+            </CentredText>
+            <CentredText
               testID="login_show_text_subtitle"
               size="text-base"
               color={header?.sub_color}
               bold={header?.sub_bold === true}
             >
               {toLocalizedUpperCase(translate('sigininaccount'))}
-            </PlainText>
+            </CentredText>
             <View style={{ marginTop: s(12) }}>
               <FormField
                 name={[page, 'username']}
@@ -135,9 +135,9 @@ export function LoginForm({ page, known, isBusy, onSubmit, buttons, children }: 
               <Fragment key={id}>
                 {isAlternative && (
                   <View style={{ marginTop: s(10) }}>
-                    <PlainText size="text-lg" color={header?.sub_color}>
+                    <CentredText size="text-lg" color={header?.sub_color}>
                       {translate('or')}
-                    </PlainText>
+                    </CentredText>
                   </View>
                 )}
                 <FormButton
@@ -156,7 +156,7 @@ export function LoginForm({ page, known, isBusy, onSubmit, buttons, children }: 
             ))}
             {children}
           </Form>
-          <OperatorPanel isBelow={isPortrait} isPlain={page === 'connect'} />
+          <OperatorText isBelow={isPortrait} isPlain={page === 'connect'} />
         </View>
       </CentredPage>
       <VersionCode />

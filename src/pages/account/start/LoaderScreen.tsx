@@ -17,7 +17,7 @@ import {
   PromotionsCastoolaFullscreen,
 } from '../../../elements/commerce/promotions/lazyPromotions'
 import { usePageTypeReport } from '../../../elements/screen/usePageReport'
-import { useSignInButtonId } from '../../../kit/components/buttons/FormButton'
+import { useSignInButtonStyleId } from '../../../kit/components/buttons/FormButton'
 import { ScreenWrapper } from '../../../kit/components/ScreenWrapper'
 import { Text } from '../../../kit/components/texts/Text'
 import { ErrorBoundary } from '../../../kit/focus/ErrorBoundary'
@@ -110,7 +110,7 @@ const Promotion = ({ onError, children }: { onError?: () => void; children: Reac
 )
 
 function Countdown({ seconds }: { seconds: number }) {
-  const { color, text_bold } = useGlobalStyles().getPressableText(useSignInButtonId())
+  const { color, text_bold } = useGlobalStyles().getPressableText(useSignInButtonStyleId())
   const edge = s(isPhone() ? 35 : 45)
   const plate = { backgroundColor: '#000000', alignItems: 'center', justifyContent: 'center' } as const
   return (

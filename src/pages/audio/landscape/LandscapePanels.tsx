@@ -3,7 +3,7 @@ import { onSelectedItem } from '../../../services/audio/skip'
 import { SettingsView } from '../../player/panels/settings/SettingsView'
 import { TextSizingView } from '../../player/panels/settings/TextSizingView'
 import { audioHandleRef } from '../controls/audioPosition'
-import { chapterList } from '../lists/chapterList'
+import { chapterPanel } from '../lists/chapterPanel'
 import { EpisodesSelection } from '../lists/EpisodesSelection'
 import { TextItemList } from '../lists/TextItemList'
 import type { AudioUIState } from '../screen/useAudioUI'
@@ -18,7 +18,7 @@ export function LandscapePanels({ player, styling }: { player: AudioUIState; sty
     case 'episodes':
       return audioType === 'Audiobook' ? (
         <TextItemList
-          {...chapterList(contentState)}
+          {...chapterPanel(contentState)}
           styling={styling}
           horizontalMargin={horizontalMargin}
           onSelectItem={onSelectedItem}

@@ -1,6 +1,6 @@
 import { formatDuration } from '../../../base/app/items/duration'
 import type { AudioContentState, AudioPlayerType } from '../../../services/audio/types'
-import { albumTrackNumber, episodeText, trackText } from '../screen/nowPlayingData'
+import { albumTrackNumber, episodeNumberText, trackText } from '../screen/nowPlayingData'
 
 type Announcement = { name: string; details: string }
 
@@ -10,7 +10,7 @@ export function deriveAudio(state: AudioContentState, type: AudioPlayerType): An
   const name = subItem?.name ?? ''
   switch (type) {
     case 'Podcasts':
-      return { name, details: episodeText(subItem) }
+      return { name, details: episodeNumberText(subItem) }
     case 'Albums':
       return { name, details: trackText(item?.artist, albumTrackNumber(state)) }
     case 'Audiobook':

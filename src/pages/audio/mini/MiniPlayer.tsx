@@ -10,7 +10,7 @@ import { getFontSize } from '../../../base/app/layout/fontSize'
 import { useNavigationClearance } from '../../../base/app/layout/navigationClearance'
 import { s } from '../../../base/app/layout/sizes'
 import { useBackHandler } from '../../../base/app/routes/backHandler'
-import { focusMenuEntry } from '../../../kit/components/buttons/focusMenuEntry'
+import { focusNavigationMenu } from '../../../kit/components/buttons/focusNavigationMenu'
 import { TileImage } from '../../../kit/components/images/TileImage'
 import { Text } from '../../../kit/components/texts/Text'
 import { FocusGroup } from '../../../kit/focus/FocusGroup'
@@ -55,7 +55,7 @@ export function MiniPlayer({ close }: { close: () => void }) {
   }
 
   function stop(): void {
-    leaveTo(focusMenuEntry)
+    leaveTo(focusNavigationMenu)
     audioPlayer.destroyPlayer()
   }
 
@@ -63,7 +63,7 @@ export function MiniPlayer({ close }: { close: () => void }) {
   // Here, these keys only close the card or move the focus: the audio service itself stops, plays or pauses.
   useTVRemoteHandler(({ eventType, eventKeyAction }) => {
     if (eventKeyAction !== 'down') return
-    if (eventType === 'stop') leaveTo(focusMenuEntry)
+    if (eventType === 'stop') leaveTo(focusNavigationMenu)
     else if (['playPause', 'play', 'pause'].includes(eventType)) setFocus(PLAY_PAUSE_KEY)
   })
 

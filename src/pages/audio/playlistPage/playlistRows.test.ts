@@ -4,7 +4,7 @@ import type { PlaylistUnitRow } from '../../../services/playlists/hydration'
 import {
   metaLineOf,
   parallaxFrame,
-  pickFirstRow,
+  pickStartRow,
   relativeTimeLabel,
   rowRemoveScopeName,
   rowSaveTarget,
@@ -40,9 +40,9 @@ test('playback starts with the first row that is already paid for, and when shuf
   const unpaid = { _id: 'al2', upsell: true }
   const rows = [row({ id: 'a', parent: unpaid }), row({ id: 'b' }), row({ id: 'c' }), row({ id: 'd', parent: unpaid })]
   const startedIds = (isShuffled: boolean) =>
-    new Set(Array.from({ length: 99 }, () => pickFirstRow(rows, isShuffled)?.id))
+    new Set(Array.from({ length: 99 }, () => pickStartRow(rows, isShuffled)?.id))
   expect([startedIds(false), startedIds(true)]).toEqual([new Set('b'), new Set('bc')])
-  expect(pickFirstRow(rows.slice(0, 1), true)?.id).toBe('a')
+  expect(pickStartRow(rows.slice(0, 1), true)?.id).toBe('a')
 })
 
 test('episodes of series and lessons are saved and removed in groups, whose names are shown', () => {

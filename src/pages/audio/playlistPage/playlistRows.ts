@@ -32,7 +32,7 @@ export function metaLineOf(row: PlaylistUnitRow): string {
 }
 
 /** Prefers rows that the viewer has access to. */
-export function pickFirstRow(rows: readonly PlaylistUnitRow[], isShuffled = false): PlaylistUnitRow | undefined {
+export function pickStartRow(rows: readonly PlaylistUnitRow[], isShuffled = false): PlaylistUnitRow | undefined {
   const playable = rows.filter(({ parent }) => !lacksAccess(parent))
   return playable[isShuffled ? Math.floor(Math.random() * playable.length) : 0] ?? rows[0]
 }

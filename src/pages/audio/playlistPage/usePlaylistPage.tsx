@@ -13,7 +13,7 @@ import type { StartOptions } from '../../../services/playlists/playTitles'
 import { startAudioPlaylist, startVideoPlaylist } from '../../../services/playlists/startPlaylist'
 import { isCollectionShuffleActive, useNowPlayingCollection } from '../collections/play/nowPlayingCollection'
 import { PlaylistEntryOptions } from './PlaylistEntryOptions'
-import { joinWithDots, pickFirstRow, relativeTimeLabel } from './playlistRows'
+import { joinWithDots, pickStartRow, relativeTimeLabel } from './playlistRows'
 import { usePlaylistDetails } from './usePlaylistDetails'
 
 export function usePlaylistPage(playlistId: string) {
@@ -26,7 +26,7 @@ export function usePlaylistPage(playlistId: string) {
   // Only the gates of the first unit are checked here: the player checks those of the following ones.
   const start = useCallback(
     (options: StartOptions = {}) => {
-      const first = unitRows.find(({ id }) => id === options.startUnitId) ?? pickFirstRow(unitRows, options.shuffle)
+      const first = unitRows.find(({ id }) => id === options.startUnitId) ?? pickStartRow(unitRows, options.shuffle)
       const startOptions = { ...options, startUnitId: first?.id }
       const play = () => void (isAudio ? startAudioPlaylist : startVideoPlaylist)(playlistId, startOptions)
       if (first) passGates({ sequence: 'collectionPage', gates, item: first.parent, type: first.type }, play)

@@ -7,10 +7,10 @@ import { View } from '../../../kit/focus/primitives'
 import { type ScrollHandle, ScrollView } from '../../../kit/focus/scrolling/ScrollView'
 import type { AudioLayoutProps } from '../screen/layoutProps'
 import { AUDIO_PLAYER_MODAL_HOST } from '../screen/modalHost'
-import { CollectionList } from './CollectionList'
 import { MoreCollections } from './MoreCollections'
 import { PlayerColumn, PortraitBackdrop, usePortraitPlayer } from './PlayerColumn'
 import { PlayerStickyBar } from './PlayerStickyBar'
+import { UnitList } from './UnitList'
 
 export function AudioStandardVertical(props: AudioLayoutProps) {
   const { styling } = props
@@ -34,7 +34,7 @@ export function AudioStandardVertical(props: AudioLayoutProps) {
       >
         <PlayerColumn styling={styling} player={player} />
         {type && type !== 'Radio' && contentState && (
-          <CollectionList type={type} state={contentState} onChosen={scrollToTop} />
+          <UnitList type={type} state={contentState} onChosen={scrollToTop} />
         )}
         {type && moreData.length > 0 && <MoreCollections type={type} items={moreData} styling={styling} />}
       </ScrollView>

@@ -14,7 +14,7 @@ import { View } from '../../../kit/focus/primitives'
 import { audioStore } from '../../../services/audio/audioStore'
 import { getAudioTypeConfig } from '../../../services/audio/typeConfig'
 import type { AudioPlayerType } from '../../../services/audio/types'
-import { Heading } from './CollectionList'
+import { Heading } from './UnitList'
 
 type Props = { type: AudioPlayerType; items: ContentItem[]; styling: PlayerDescriptor }
 

@@ -10,7 +10,7 @@ import { Image } from '../../../kit/components/images/Image'
 import { StyleSheet, View } from '../../../kit/focus/primitives'
 import type { ScrollHandle } from '../../../kit/focus/scrolling/ScrollView'
 import { isDark } from '../../../kit/styles/colors'
-import { legibleOn } from '../../../kit/styles/contrast'
+import { legibleColorOn } from '../../../kit/styles/contrast'
 import { getImageStyles } from '../../../kit/styles/elementStyles'
 import type { AudioContentState, AudioPlayerType } from '../../../services/audio/types'
 import { audioSlotShape, resolveAudioImage } from '../../../services/content/catalogue/audioImages'
@@ -40,7 +40,7 @@ export function usePortraitPlayer(
   const box = mediaBox(getRealWidth(), shape, mode === 'video')
   const { visible, onScroll } = useStickyBar(columnTop + box.mediaHeight)
   const { texts } = styling
-  const legibleColor = (color: string | undefined) => legibleOn(lightThemeBackground() ?? '', color || '#ffffff')
+  const legibleColor = (color: string | undefined) => legibleColorOn(lightThemeBackground() ?? '', color || '#ffffff')
   const colors = { title: legibleColor(texts?.title_color), subtitle: legibleColor(texts?.subtext_color) }
   return {
     ui,

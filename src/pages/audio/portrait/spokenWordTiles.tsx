@@ -10,14 +10,14 @@ import { Pressable } from '../../../kit/components/Pressable'
 import { type Style, View } from '../../../kit/focus/primitives'
 import { useProgressStyles } from '../../../kit/styles/elementStyles'
 import { useFocusStyles } from '../../../kit/styles/focusStyles'
-import { legibleOverImages } from '../../../kit/styles/pageColors'
+import { legibleColorOverImages } from '../../../kit/styles/pageColors'
 import { useAudioStore } from '../../../services/audio/audioStore'
 import type { AudioUnit } from '../../../services/audio/types'
 import { resolveAudioImage } from '../../../services/content/catalogue/audioImages'
 import { downloadKeyForItem, useIsOfflineAndNotCached } from '../../../services/downloads/cachedItems'
 import { PlayerText } from '../../player/PlayerText'
 import { getDescription, useWatchedPercent } from '../lists/episodeFacts'
-import { audioImageRequest, episodeText } from '../screen/nowPlayingData'
+import { audioImageRequest, episodeNumberText } from '../screen/nowPlayingData'
 import { BottomFade } from './ArtworkSwipe'
 
 type Props = { item: AudioUnit; index: number; onPress: (id: string) => void }
@@ -39,7 +39,7 @@ function useTexts({ item, index }: Props, names: TestIdNames, title: string | un
         size="text-base"
         bold
         numberOfLines={titleLines}
-        style={{ flexShrink: 1, color: isPlaying ? legibleOverImages(accent, 'small') : 'white' }}
+        style={{ flexShrink: 1, color: isPlaying ? legibleColorOverImages(accent, 'small') : 'white' }}
       >
         {title}
       </PlayerText>
@@ -90,7 +90,7 @@ function Card({ item, onPress, style, ...card }: CardProps) {
 
 export const PortraitPodcastEpisodeTile = memo(function PortraitPodcastEpisodeTile(props: Props) {
   const { item, onPress } = props
-  const numbered = episodeText(item) || item.name
+  const numbered = episodeNumberText(item) || item.name
   const texts = useTexts(props, ['podcast', 'episode'], shouldShowItemNumbers('Podcasts') ? numbered : item.name, 2)
   return (
     <Card {...{ item, onPress, ...texts.card }} style={{ paddingVertical: s(16), marginBottom: s(8), borderRadius: 8 }}>

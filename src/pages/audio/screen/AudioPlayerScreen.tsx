@@ -16,7 +16,7 @@ import type { PlayerDescriptor } from '../../../base/schemas/descriptor/player'
 import { usePageTypeReport } from '../../../elements/screen/usePageReport'
 import { ErrorBoundary } from '../../../kit/focus/ErrorBoundary'
 import { ActivityIndicator, View } from '../../../kit/focus/primitives'
-import { requestFromNavigation, startOrResume, startPlayer } from '../../../services/audio/audioService'
+import { startOrResume, startPlayer, takeStartRequest } from '../../../services/audio/audioService'
 import { audioStore } from '../../../services/audio/audioStore'
 import { openFullAudioPlayer } from '../../../services/audio/openFullAudioPlayer'
 import type { AudioPlayerType, StartRequest } from '../../../services/audio/types'
@@ -35,7 +35,7 @@ const MIN_REPORTED_SECONDS = 61
 /** Reads what the viewer has selected for playback, and resets the shuffle flag. */
 function takeRequest(type: AudioPlayerType): StartRequest | undefined {
   if (type !== 'Playlist') {
-    const request = requestFromNavigation(type)
+    const request = takeStartRequest(type)
     return request.contentState?.item ? request : undefined
   }
   const { playlistNav } = contentStore.getState()

@@ -1,11 +1,11 @@
 import { useLayoutEffect, useRef } from 'react'
 import { isHandheld } from '../../../base/app/device/platform'
-import { useFullScreen } from '../../../base/app/layout/fullScreen'
+import { useIsFullScreen } from '../../../base/app/layout/fullScreen'
 import { type Style, View } from '../../../kit/focus/primitives'
 import { attachVideoTo } from '../../../services/audio/audioCore'
 
 /** In full screen, phones and tablets show the video in `PlayerUI`, over the player's page. */
-export const useIsVideoFullScreen = (): boolean => useFullScreen() && isHandheld()
+export const useIsVideoFullScreen = (): boolean => useIsFullScreen() && isHandheld()
 
 type Props = { style: Style; isFullScreen?: boolean }
 

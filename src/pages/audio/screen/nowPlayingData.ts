@@ -19,7 +19,7 @@ export type NowPlayingData = {
   hasVideo: boolean
 }
 
-export const episodeText = (unit: AudioUnit | null | undefined): string =>
+export const episodeNumberText = (unit: AudioUnit | null | undefined): string =>
   unit?.number ? `${getTranslation('episode')} ${unit.number}` : ''
 
 export const trackText = (artist: string | undefined, number: number | string): string =>
@@ -37,7 +37,7 @@ function subTitleOf(type: AudioPlayerType, state: AudioContentState): string | u
   const unitType = unitTypeOf(type, state)
   switch (unitType) {
     case 'Podcasts':
-      return episodeText(subItem)
+      return episodeNumberText(subItem)
     case 'Radio':
       return program?.n || 'N/A'
     case 'Audiobook':
@@ -96,7 +96,7 @@ export function nowPlayingData(
 const DOWNLOADABLE_TYPES: readonly (string | undefined)[] = ['Podcasts', 'Albums', 'Audiobook']
 
 /** The playing unit as the download button expects it, with the artwork of its collection. */
-export function nowPlayingDownload(type: AudioPlayerType | undefined, { item, subItem }: AudioContentState = {}) {
+export function nowPlayingDownloadItem(type: AudioPlayerType | undefined, { item, subItem }: AudioContentState = {}) {
   const parentData = (DOWNLOADABLE_TYPES.includes(type) && item) || null
   if (!parentData || !subItem) return { parentData, currentDownloadItem: null }
   const currentDownloadItem = {

@@ -8,7 +8,7 @@ import { getAudioTypeConfig } from '../../../services/audio/typeConfig'
 import type { AudioPlayerType } from '../../../services/audio/types'
 import { createVisibilityFilter } from '../../../services/content/visibleItems'
 import { usePlayerInset } from '../../player/controls/playerInset'
-import { nowPlayingCollectionItem, nowPlayingDownload } from './nowPlayingData'
+import { nowPlayingCollectionItem, nowPlayingDownloadItem } from './nowPlayingData'
 import { type AudioUIOptions, useAudioLikeUI } from './useAudioLikeUI'
 import { useNowPlaying } from './useNowPlaying'
 
@@ -51,7 +51,7 @@ export function useAudioUI({ orientation, requestLeave }: AudioUIOptions) {
     () => ({
       data,
       favoriteItem: nowPlayingCollectionItem(audioType, contentState),
-      ...nowPlayingDownload(audioType, contentState),
+      ...nowPlayingDownloadItem(audioType, contentState),
     }),
     [audioType, contentState, data],
   )

@@ -17,7 +17,7 @@ vi.mock('./Pager', () => ({
 }))
 vi.mock('../../../services/audio/skip', () => ({ onSwipeStep: vi.fn(async () => true), onSwipeCommit: vi.fn() }))
 let isPaused: boolean
-vi.mock('../../../services/audio/transport', () => ({ watchForPause: () => () => isPaused }))
+vi.mock('../../../services/audio/transport', () => ({ createPauseCheck: () => () => isPaused }))
 beforeEach(() => {
   vi.useFakeTimers()
   isPaused = false

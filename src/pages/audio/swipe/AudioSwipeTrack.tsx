@@ -2,7 +2,7 @@
 import { type ReactNode, useEffect, useEffectEvent, useRef, useState } from 'react'
 import type { Style } from '../../../kit/focus/primitives'
 import { onSwipeCommit, onSwipeStep } from '../../../services/audio/skip'
-import { watchForPause } from '../../../services/audio/transport'
+import { createPauseCheck } from '../../../services/audio/transport'
 import type { NowPlayingSlot } from './nowPlaying'
 import { GLIDE_MS, Pager } from './Pager'
 import { type QueueWindow, reconcileWindow, resolveSettleAction, type SlotWithNeighbours } from './swipeWindow'
@@ -68,7 +68,7 @@ export function AudioSwipeTrack({ slots, renderSlot, viewportStyle, slotStyle, o
       }}
       onDragEnd={to => {
         isDragging.current = false
-        const reached = { index: to, orderKey: row.orderKey, mustStayPaused: watchForPause(false) }
+        const reached = { index: to, orderKey: row.orderKey, mustStayPaused: createPauseCheck(false) }
         setTarget(reached)
         const delay = queueWindow && to !== row.currentIndex ? GLIDE_MS + SETTLE_MS : GLIDE_MS
         pending.current = { target: reached, timer: window.setTimeout(settle, delay) }

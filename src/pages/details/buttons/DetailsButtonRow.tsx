@@ -5,7 +5,7 @@ import type { ContainerProps } from '../../../kit/focus/containers'
 import { FocusGroup } from '../../../kit/focus/FocusGroup'
 import { View } from '../../../kit/focus/primitives'
 import { ScrollTarget } from '../../../kit/focus/scrolling/scrollHints'
-import { EntryButton } from './EntryButton'
+import { DetailsPageButton } from './DetailsPageButton'
 import { type DetailsButtonsRequest, useDetailsButtons } from './useDetailsButtons'
 import { useDetailsProgress } from './useDetailsProgress'
 
@@ -39,7 +39,7 @@ export function DetailsButtonRow({ styling, contentId, onFocus, onBlur, ...reque
           style={{ flexDirection: 'row', flexWrap: 'wrap', rowGap: s(8), marginTop: s(15) }}
         >
           {entries.map(entry => (
-            <EntryButton
+            <DetailsPageButton
               key={entry.key}
               entry={entry}
               styling={styling}

@@ -38,7 +38,13 @@ export type DetailsButtonEntry = {
 
 export type DetailsButtons = { primary: DetailsButtonEntry[]; secondary: DetailsButtonEntry[] }
 
-export type PlaylistTarget = { type: string; id: string; season?: number | string | null; all?: true; subId?: string }
+export type PlaylistCandidate = {
+  type: string
+  id: string
+  season?: number | string | null
+  all?: true
+  subId?: string
+}
 
 /** Some buttons are hidden if their handler is missing. */
 export type DetailsButtonHandlers = Partial<{
@@ -50,7 +56,7 @@ export type DetailsButtonHandlers = Partial<{
   onPressPurchase(): void
   onPressBack(): void
   onPressShare(): void
-  onPressAddToPlaylist(target: PlaylistTarget): void
+  onPressAddToPlaylist(target: PlaylistCandidate): void
   onPressTrailer(itemOrAddress: DetailsItem | string): void
   onPressPlayCatchupTV(startType: 'start', channel: DetailsItem): void
   onPressPlayRecording(program: EpgProgram | undefined): void

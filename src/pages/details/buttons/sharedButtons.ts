@@ -15,7 +15,7 @@ import { isPhone, isTablet } from '../../../base/app/device/platform'
 import { getTranslation } from '../../../base/app/texts/texts'
 import type { DetailsItem } from '../../../services/details/detailsItem'
 import { resolveTrailerSource, type Streams } from '../../../services/player/addresses/platformStream'
-import type { ButtonInputs, DetailsButtonEntry, DetailsButtonHandlers, PlaylistTarget } from './entry'
+import type { ButtonInputs, DetailsButtonEntry, DetailsButtonHandlers, PlaylistCandidate } from './entry'
 
 type Offered = DetailsButtonEntry | false | undefined
 type Fields = Partial<DetailsButtonEntry>
@@ -85,7 +85,7 @@ export const getWatchlistButton = ({ context, favorites }: ButtonInputs): Offere
     isOn: favorites.isWatchlist,
   })
 
-export function getPlaylistButton({ context, handlers }: ButtonInputs, target: PlaylistTarget): Offered {
+export function getPlaylistButton({ context, handlers }: ButtonInputs, target: PlaylistCandidate): Offered {
   const add = context.allowPlaylists && handlers.onPressAddToPlaylist
   return add && iconButton('playlist', faBookmark, 'add_to_playlist', () => add(target))
 }

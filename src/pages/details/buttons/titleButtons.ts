@@ -8,7 +8,7 @@ import type { DetailsItem } from '../../../services/details/detailsItem'
 import { delistedDownloads, hasAnyDownloadableEpisode } from '../../../services/downloads/availability'
 import { isCached } from '../../../services/downloads/cachedItems'
 import { watchedPercentage } from '../../../services/profiles/lists/watchings'
-import type { ButtonInputs, DetailsButtonEntry, DetailsButtons, PlaylistTarget } from './entry'
+import type { ButtonInputs, DetailsButtonEntry, DetailsButtons, PlaylistCandidate } from './entry'
 import {
   getAccessBadge,
   getBackButton,
@@ -47,7 +47,7 @@ function primaryButtons(play: DetailsButtonEntry | undefined, progress: DetailsP
 const getDownloadButton = (downloadProps: DetailsButtonEntry['downloadProps']): DetailsButtonEntry | false =>
   !isTV() && { key: 'download', variant: 'download', label: '', downloadProps }
 
-const listButtons = (item: DetailsItem, inputs: ButtonInputs, target: Omit<PlaylistTarget, 'id'>) => [
+const listButtons = (item: DetailsItem, inputs: ButtonInputs, target: Omit<PlaylistCandidate, 'id'>) => [
   getFavoriteButton(inputs),
   getWatchlistButton(inputs),
   getPlaylistButton(inputs, { ...target, id: item._id }),

@@ -1,7 +1,7 @@
 import { s } from '../../../base/app/layout/sizes'
 import { getTranslation } from '../../../base/app/texts/texts'
 import { FormButton } from '../../../kit/components/buttons/FormButton'
-import { PlainText } from '../../../kit/components/texts/PlainText'
+import { CentredText } from '../../../kit/components/texts/CentredText'
 import { View } from '../../../kit/focus/primitives'
 import { leaveDetails } from '../../../services/details/leaveDetails'
 
@@ -14,9 +14,9 @@ type Props = {
 export const DetailsFailure = ({ text }: Props) => (
   <View testID="details_failure" style={{ flex: 1, alignItems: 'center', justifyContent: 'center', gap: s(16) }}>
     <View style={{ maxWidth: '70%', textAlign: 'center' }}>
-      <PlainText size="text-2xl" bold>
+      <CentredText size="text-2xl" bold>
         {getTranslation(text)}
-      </PlainText>
+      </CentredText>
     </View>
     <FormButton label="back" focusKey="details-failure-back" hasPreferredFocus width={s(160)} onPress={leaveDetails} />
   </View>

@@ -1,7 +1,7 @@
 // The base of the standard and miracle details pages: it loads the title, and provides its actions and their dialogs.
 import { type ReactNode, useEffect, useEffectEvent, useMemo } from 'react'
 import { useCurrentScreenName } from '../../../base/app/routes/currentScreen'
-import { DialogCountContext, useDialogCount } from '../../../base/app/routes/page'
+import { DialogCounterContext, useDialogCounter } from '../../../base/app/routes/page'
 import type { ContentItem } from '../../../base/schemas/contentItem'
 import { usePressGates } from '../../../elements/commerce/usePressGates'
 import type { ProgressStyle } from '../../../kit/styles/elementStyles'
@@ -44,7 +44,7 @@ export function DetailsScreenShell(props: Props) {
     [screenName, title, originalItem, dispatch, gates],
   )
 
-  const [isDialogOpen, countDialogs] = useDialogCount()
+  const [isDialogOpen, countDialogs] = useDialogCounter()
   const notifyReady = useEffectEvent(() => onDataReady?.(true))
   useEffect(() => {
     if (data) notifyReady()
@@ -52,12 +52,12 @@ export function DetailsScreenShell(props: Props) {
 
   if (failure) return <DetailsFailure text={failure} />
   return (
-    <DialogCountContext value={countDialogs}>
+    <DialogCounterContext value={countDialogs}>
       <PageEpisodeContext value={title?.podcast}>
         {dialog}
         {data && <DetailsModals state={state} dispatch={dispatch} data={data} channel={channel} />}
         {children({ data, channel, screenName, progressStyle, actions, isDialogOpen })}
       </PageEpisodeContext>
-    </DialogCountContext>
+    </DialogCounterContext>
   )
 }

@@ -4,7 +4,7 @@ import type { ContentItem } from '../../../base/schemas/contentItem'
 import { useFirstFocusToken } from '../../../elements/rails/useFirstFocusToken'
 import { FocusGroup } from '../../../kit/focus/FocusGroup'
 import { View } from '../../../kit/focus/primitives'
-import { EntryButton } from '../buttons/EntryButton'
+import { DetailsPageButton } from '../buttons/DetailsPageButton'
 import type { DetailsButtonEntry } from '../buttons/entry'
 import { useDetailsButtons } from '../buttons/useDetailsButtons'
 import { useDetailsProgress } from '../buttons/useDetailsProgress'
@@ -38,7 +38,7 @@ export const MiracleButtonsRow = memo(function MiracleButtonsRow(props: Props) {
   if (primaryButtons.length + secondaryButtons.length === 0) return <View testID="miracle_buttons_empty" />
 
   const renderButton = (entry: DetailsButtonEntry) => (
-    <EntryButton
+    <DetailsPageButton
       key={entry.key}
       entry={entry}
       styling={styling}

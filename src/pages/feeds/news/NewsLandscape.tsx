@@ -25,7 +25,7 @@ import { getImageStyles } from '../../../kit/styles/elementStyles'
 import { getFocusStylesWithOverride, tileFocusStyle } from '../../../kit/styles/focusStyles'
 import { ON_PAGE_COLOR } from '../../../kit/styles/pageColors'
 import type { NewsItem } from '../../../services/feeds/feed'
-import { updatedText } from '../dates'
+import { timeSinceUpdate } from '../dates'
 import { NewsTile } from './NewsTile'
 import { type NewsLayoutProps, newsFeedImageUrl, useNewsPage } from './useNewsPage'
 
@@ -75,7 +75,7 @@ export function NewsLandscape(props: NewsLayoutProps) {
               {feed.title}
             </Text>
             <Text numberOfLines={1} style={{ color: ON_PAGE_COLOR, fontSize: getFontSize('text-base') }}>
-              {`${getTranslation('updated')} ${updatedText(feed)}`}
+              {`${getTranslation('updated')} ${timeSinceUpdate(feed)}`}
             </Text>
           </View>
         </View>

@@ -13,7 +13,7 @@ import type { FeedPodcast } from '../../../services/feeds/feed'
 import { useFavoriteWatchlist } from '../../../services/profiles/lists/useFavoriteWatchlist'
 import {
   attachResumeProgress,
-  resumeProgressOf,
+  resumeProgressById,
   useAudioItemList,
   type WithResume,
 } from '../../audio/collections/list/audioList'
@@ -21,7 +21,7 @@ import type { CollectionCell } from '../../audio/collections/page/LandscapeColle
 import { canShowCollectionPlay } from '../../audio/collections/play/collectionPlay'
 import { AudioListTile } from '../../audio/collections/rows/AudioListTile'
 import type { FeedLayoutProps } from '../DetailsRssStandard'
-import { updatedText } from '../dates'
+import { timeSinceUpdate } from '../dates'
 import { playEpisode } from '../navigation'
 import { type FeedAudioListItem, toAudioListItems } from './toAudioListItems'
 
@@ -37,7 +37,7 @@ export function usePodcastPage({ item, feed, styling, onPressRefresh, firstFocus
   const foundItems = useAudioItemList(items, { query, searchFields, sortField, sort })
   const { watchlistEntry, isFavorite, toggleFavorite } = useFavoriteWatchlist(item)
   const rows: Row[] = useMemo(
-    () => attachResumeProgress(foundItems, resumeProgressOf(watchlistEntry)),
+    () => attachResumeProgress(foundItems, resumeProgressById(watchlistEntry)),
     [foundItems, watchlistEntry],
   )
   const play = useCallback(
@@ -96,7 +96,7 @@ export function usePodcastPage({ item, feed, styling, onPressRefresh, firstFocus
 
 /** The number of episodes, the author, and when the feed was last updated. */
 export function podcastFacts(feed: FeedPodcast, hasUpdatedLabel: boolean): string[] {
-  const updatedAgo = updatedText(feed)
+  const updatedAgo = timeSinceUpdate(feed)
   const updated = updatedAgo && (hasUpdatedLabel ? `${getTranslation('updated')} ${updatedAgo}` : updatedAgo)
   return [`${feed.episodes.length} ${getTranslation('episodes')}`, feed.author, updated].filter(Boolean)
 }

@@ -2,7 +2,7 @@
 import { useRef } from 'react'
 import { s } from '../../../base/app/layout/sizes'
 import { usePlayerStore } from '../../../base/app/stores/playerStore'
-import { isPageUpright } from '../../../base/host/window/pageRotation'
+import { isPagePortrait } from '../../../base/host/window/pageRotation'
 import { getRatings } from '../../../elements/tiles/tags/ratings'
 import { FocusGroup } from '../../../kit/focus/FocusGroup'
 import { StyleSheet, View } from '../../../kit/focus/primitives'
@@ -74,7 +74,7 @@ function PhoneControls({ layout, isSleek = false }: { layout: PlayerLayoutProps;
           testID="player_button_row"
           focusKey="player-button-row"
           // In portrait the buttons don't fit in one row.
-          style={isFullScreen && !isPageUpright() ? [row(), { flexWrap: 'wrap' }] : { gap: s(20), paddingTop: s(6) }}
+          style={isFullScreen && !isPagePortrait() ? [row(), { flexWrap: 'wrap' }] : { gap: s(20), paddingTop: s(6) }}
         >
           <View style={[row(), { justifyContent: 'center' }]}>{transportButtons.map(button)}</View>
           <View style={[row(), { justifyContent: 'center', flexWrap: 'wrap' }]}>

@@ -1,5 +1,5 @@
 import { useMemo } from 'react'
-import { useFullScreen } from '../../../base/app/layout/fullScreen'
+import { useIsFullScreen } from '../../../base/app/layout/fullScreen'
 import type { PlayerDescriptor } from '../../../base/schemas/descriptor/player'
 import { usePlayerInfo } from '../../../services/player/engine/usePlayerInfo'
 import { getForwardSeekValue, getRewindSeekValue } from '../../../services/player/seekSteps'
@@ -46,7 +46,7 @@ export function usePlayerLayoutProps(
     type,
     screenName,
     isPlaylist,
-    isFullScreen: useFullScreen(),
+    isFullScreen: useIsFullScreen(),
     styling,
     title,
     playerHandle,

@@ -11,7 +11,7 @@ import {
   SEEK_BAR_STEP_SECONDS,
 } from '../../../services/player/seekSteps'
 import type { Step } from '../../../services/player/titles/neighbours'
-import { playedUnitOf } from '../../../services/player/titles/videoTitle'
+import { playedUnitKeyOf } from '../../../services/player/titles/videoTitle'
 import { manageFavorite } from '../../../services/profiles/lists/favorites'
 import { closePanel, isPausedByPanel, openPanel, showButton } from './panels'
 import type { Session } from './session'
@@ -49,7 +49,7 @@ export function createRemoteKeys(session: Session) {
 
   function onStepKey(step: Step): void {
     if (isChannel) zap(session, step)
-    else if (session.isPlaylist || session.type === 'Shorts' || playedUnitOf(session.type)) {
+    else if (session.isPlaylist || session.type === 'Shorts' || playedUnitKeyOf(session.type)) {
       showButton(session, step > 0 ? 'next' : 'previous')
       playNeighbour(session, step)
     }

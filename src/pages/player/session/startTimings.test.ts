@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { Event, type StartStep } from '../../../base/app/event'
+import { Event, type PlayerStartStep } from '../../../base/app/event'
 import { measureStart, type StartTimings, startTimingsOf } from './startTimings'
 
 const AT = 1_000_000
@@ -32,7 +32,7 @@ test('each step has a start and a duration, which are 0 for a step that was left
 test("a start is measured until its first frame, and later events don't count", () => {
   const done: StartTimings[] = []
   measureStart(times => done.push(times))
-  for (const [name, ts] of Object.entries(MARKS)) Event.emit(name as StartStep, { ts })
+  for (const [name, ts] of Object.entries(MARKS)) Event.emit(name as PlayerStartStep, { ts })
   Event.emit('player_playing', { ts: AT + 9000 })
   expect(done.map(({ span }) => span)).toEqual([500])
 })

@@ -1,15 +1,15 @@
 // For developers: how long the steps of a start took.
-import { Event, type StartStep } from '../../../base/app/event'
+import { Event, type PlayerStartStep } from '../../../base/app/event'
 
 /** Milliseconds, by `awakeTimeMs`. */
-type Marks = Partial<Record<StartStep, number>>
+type Marks = Partial<Record<PlayerStartStep, number>>
 
 /** Milliseconds; `from` counts from the start. */
 type StartBar = { title: string; from: number; duration: number }
 export type StartTimings = { lines: [label: string, duration: number][]; bars: StartBar[]; span: number }
 
-const START: StartStep = 'player_load_start'
-const STEPS: [title: string, line: string, from: StartStep, to: StartStep][] = [
+const START: PlayerStartStep = 'player_load_start'
+const STEPS: [title: string, line: string, from: PlayerStartStep, to: PlayerStartStep][] = [
   ['IP', 'Ip aquisition duration', 'ip_acquisition_start', 'ip_acquisition_end'],
   ['Token', 'Token aquisition duration', START, 'player_token_acquisition'],
   ['DRM', 'DRM aquisition duration', 'player_token_acquisition', 'player_drm_acquisition'],
@@ -25,7 +25,7 @@ const STEPS: [title: string, line: string, from: StartStep, to: StartStep][] = [
   ['TheoLoaded', 'Player load data duration', 'player_start_loading', 'loaded_data'],
   ['FirstFrame', 'Duration between loaded data and first frame', 'loaded_data', 'player_playing'],
 ]
-const TOTALS: [line: string, to: StartStep][] = [
+const TOTALS: [line: string, to: PlayerStartStep][] = [
   ['Duration until first frame', 'player_playing'],
   ['Duration until necessary params', 'player_loading_start_state'],
   ['Duration until player start loading', 'player_start_loading'],
@@ -35,7 +35,7 @@ const MARKS = new Set([...STEPS.flatMap(([, , from, to]) => [from, to]), ...TOTA
 
 /** A step with a missing mark counts as 0 ms. */
 export function startTimingsOf(marks: Marks): StartTimings {
-  const between = (from: StartStep, to: StartStep) =>
+  const between = (from: PlayerStartStep, to: PlayerStartStep) =>
     marks[from] === undefined || marks[to] === undefined ? undefined : Math.max(0, marks[to] - marks[from])
   const steps = STEPS.map(([title, line, from, to]) => ({
     title,

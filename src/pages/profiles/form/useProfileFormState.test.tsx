@@ -6,10 +6,10 @@ import { profileStore } from '../../../base/app/stores/profileStore'
 import { isRightCode } from '../../../services/profiles/parentalLock'
 import { type ProfileFormState, useProfileFormState } from './useProfileFormState'
 
-const changeProfile = vi.hoisted(() => vi.fn())
+const updateProfile = vi.hoisted(() => vi.fn())
 vi.mock('../../../services/profiles/allProfiles', async importOriginal => ({
   ...(await importOriginal<object>()),
-  changeProfile,
+  updateProfile,
 }))
 
 let form: ProfileFormState | undefined
@@ -56,9 +56,9 @@ test('a child cannot raise its own age level', () => {
   act(() => form!.setAge(4))
   act(() => form!.handleSubmit())
   expect(rightCodes()).toBe('1111')
-  expect(changeProfile).not.toHaveBeenCalled()
+  expect(updateProfile).not.toHaveBeenCalled()
   act(() => form!.codeQuestion!.setParentalApproved(true))
-  expect(changeProfile).toHaveBeenCalledWith('a', { parental: { index: 4 } })
+  expect(updateProfile).toHaveBeenCalledWith('a', { parental: { index: 4 } })
 })
 
 test("locking a child's profile with the default code does not unlock a higher age level", () => {

@@ -10,7 +10,7 @@ import type { Profile } from '../../../base/schemas/profiles'
 import type { ParentalProps } from '../../../kit/modals/parental/Parental'
 import { Reporting } from '../../../services/diagnostics/reports/Reporting'
 import { ActionType } from '../../../services/diagnostics/reports/reportTypes'
-import { addProfile, changeProfile, deleteProfile } from '../../../services/profiles/allProfiles'
+import { addProfile, deleteProfile, updateProfile } from '../../../services/profiles/allProfiles'
 import { deploymentProfileConfig } from '../../../services/profiles/deploymentProfileConfig'
 import { newProfileId } from '../../../services/profiles/newProfile'
 import {
@@ -108,7 +108,7 @@ export function useProfileFormState(route: Route) {
   function update() {
     const id = profile?.id ?? ''
     const fields = profile ? changedProfileSettings(initialValues, values, profile, pressed) : {}
-    if (Object.keys(fields).length > 0) void changeProfile(id, fields)
+    if (Object.keys(fields).length > 0) void updateProfile(id, fields)
     if (profileStore.getState().selectedProfileId === id && fields.language) commitLanguage(fields.language)
     leaveTo(ScreenNames.Profiles)
   }

@@ -10,7 +10,7 @@ import { resolveClientColors } from '../../../base/app/operator/clientColors'
 import { perfDuration, useStickyPerfFlags } from '../../../base/app/performance/performanceFlags'
 import { useAppStore } from '../../../base/app/stores/appStore'
 import { BackgroundImage } from '../../../elements/hero/images/BackgroundImage'
-import { getHeroData, type HeroItem, isHeroSlide } from '../../../elements/hero/items/heroData'
+import { getHeroData, type HeroItem, isImageSlide } from '../../../elements/hero/items/heroData'
 import { Swiper } from '../../../elements/hero/swiper/Swiper'
 import { useSwiperCore } from '../../../elements/hero/swiper/useSwiperCore'
 import { MetaRow } from '../../../elements/tiles/meta/MetaRow'
@@ -22,7 +22,7 @@ import { hexToRgba } from '../../../kit/styles/colors'
 import { logoBackgroundStyle } from '../../../kit/styles/logoBackground'
 import { usePageBackgroundColor } from '../../../kit/styles/pageColors'
 import { usePickerDesign } from './look'
-import { getMetaPlacementPosition, imageRatioOf } from './metaPlacement'
+import { getMetaPlacementPosition, heightRatioOf } from './metaPlacement'
 import './ProfilesHero.css'
 
 type Props = { type: 'regular' | 'kids' }
@@ -99,7 +99,7 @@ function SlideShow({ items, type }: Props & { items: HeroItem[] }) {
           <BackgroundImage
             item={item}
             width={width - s(20)}
-            height={(width - s(20)) * imageRatioOf(item)}
+            height={(width - s(20)) * heightRatioOf(item)}
             style={{ margin: 'auto', overflow: 'hidden', borderRadius: Number(theme?.images?.radius) || 0 }}
           />
         </>
@@ -144,8 +144,8 @@ function MetaOverlay({ item }: { item: HeroItem }) {
   const isPortrait = useOrientation() === 'portrait'
   const insets = useSafeAreaInsets()
   const align = usePickerDesign()?.align ?? 'Grid'
-  if (isHeroSlide(item)) return null
-  const position = getMetaPlacementPosition({ insets, ratio: imageRatioOf(item), align, isPortrait, window })
+  if (isImageSlide(item)) return null
+  const position = getMetaPlacementPosition({ insets, ratio: heightRatioOf(item), align, isPortrait, window })
   const logo = !isPortrait && item.images?.logo
   const [widthShare, heightShare] = isPhone() ? [0.5, 0.25] : [0.15, 0.15]
   const box = { width: widthShare * window.width, height: heightShare * window.height }

@@ -3,12 +3,12 @@ import { isPhone } from '../../../base/app/device/platform'
 import type { Insets } from '../../../base/app/layout/insets'
 import { layoutZoom } from '../../../base/app/layout/layoutSize'
 import { s } from '../../../base/app/layout/sizes'
-import { type HeroItem, isHeroSlide } from '../../../elements/hero/items/heroData'
+import { type HeroItem, isImageSlide } from '../../../elements/hero/items/heroData'
 import type { StyleRecord } from '../../../kit/focus/primitives'
 
 /** The height of the image in the portrait layout, divided by its width. */
-export function imageRatioOf(item: HeroItem): number {
-  if (isHeroSlide(item) || item._contentType !== 'Albums') return 1.5
+export function heightRatioOf(item: HeroItem): number {
+  if (isImageSlide(item) || item._contentType !== 'Albums') return 1.5
   return item.images?.widescreen ? 9 / 16 : 1
 }
 

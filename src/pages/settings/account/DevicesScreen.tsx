@@ -16,11 +16,11 @@ import { ActionType, PageType } from '../../../services/diagnostics/reports/repo
 import { revokeDevice } from '../../../services/profiles/allProfiles'
 import { withoutRevoked } from '../../../services/profiles/devices'
 import { getProfiles } from '../../../services/profiles/profileDocuments'
-import { CardAction } from '../cards/CardAction'
+import { CardActionLabel } from '../cards/CardActionLabel'
 import { LoadedCards, NoticeCard } from '../cards/LoadedCards'
 import { SettingsCard } from '../cards/SettingsCard'
 import { SettingsPageFrame } from '../cards/SettingsPageFrame'
-import { SettingsRow, useSettingsColor } from '../cards/SettingsRow'
+import { SettingsRow, useSettingsTextColor } from '../cards/SettingsRow'
 
 const readDevices = async () => withoutRevoked((await getProfiles())?.devices ?? [])
 
@@ -79,7 +79,7 @@ const nameOf = ({ model, formfactor, type }: UserDevice) => model || formfactor 
 
 function Device({ device, onPress }: { device: UserDevice; onPress: () => void }) {
   const translate = useTranslation()
-  const color = useSettingsColor()
+  const color = useSettingsTextColor()
   const clock = useDeviceStore(state => state.clockSetting)
   const isThisOne = device.uuid === deviceStore.getState().uniqueId
   const location = [device.city, device.country].filter(Boolean).join(', ')
@@ -98,7 +98,7 @@ function Device({ device, onPress }: { device: UserDevice; onPress: () => void }
       </Text>
       {location && <SettingsRow labelKey="device_place" value={location} />}
       {lastUse && <SettingsRow labelKey="last_use" value={lastUse} />}
-      {!isThisOne && <CardAction icon={faTrashCan} labelKey="remove" />}
+      {!isThisOne && <CardActionLabel icon={faTrashCan} labelKey="remove" />}
     </SettingsCard>
   )
 }

@@ -7,7 +7,7 @@ import { type AccountMessage, getMessages } from '../../../services/profiles/mes
 import { LoadedCards, NoticeCard } from '../cards/LoadedCards'
 import { SettingsCard } from '../cards/SettingsCard'
 import { SettingsPageFrame } from '../cards/SettingsPageFrame'
-import { useSettingsColor } from '../cards/SettingsRow'
+import { useSettingsTextColor } from '../cards/SettingsRow'
 
 const newestFirst = (messages: AccountMessage[]) => [...messages].sort((a, b) => b.timestamp - a.timestamp)
 
@@ -27,7 +27,7 @@ export const MessagesScreen = () => (
 )
 
 function Message({ message: { subject = '', content = '', timestamp } }: { message: AccountMessage }) {
-  const color = useSettingsColor()
+  const color = useSettingsTextColor()
   const date = timestamp ? formatUnixDate(timestamp, 'll') : ''
   return (
     <SettingsCard testID="messages_card" accessibilityLabel={[subject, date, content].filter(Boolean).join(' ')}>

@@ -7,7 +7,7 @@ import { useTranslation } from '../../../base/app/texts/useTranslation'
 import { ButtonFrame } from '../../../kit/components/buttons/ButtonFrame'
 import { ButtonSpinner } from '../../../kit/components/buttons/ButtonIcon'
 import { buttonLookById } from '../../../kit/components/buttons/buttonLook'
-import { useSignInButtonId } from '../../../kit/components/buttons/FormButton'
+import { useSignInButtonStyleId } from '../../../kit/components/buttons/FormButton'
 import { Text } from '../../../kit/components/texts/Text'
 import { showToast } from '../../../kit/components/toasts/showToast'
 import { View } from '../../../kit/focus/primitives'
@@ -17,12 +17,12 @@ import { PageType } from '../../../services/diagnostics/reports/reportTypes'
 import { HIGHEST_LEVEL } from '../../../services/profiles/parentalLock'
 import { SettingsCard } from '../cards/SettingsCard'
 import { SettingsPageFrame } from '../cards/SettingsPageFrame'
-import { useSettingsColor } from '../cards/SettingsRow'
+import { useSettingsTextColor } from '../cards/SettingsRow'
 
 /** Settings page on which the viewer can delete the account. */
 export function Registration() {
   const translate = useTranslation()
-  const color = useSettingsColor()
+  const color = useSettingsTextColor()
   const [isPinDialogOpen, setPinDialogOpen] = useState(false)
   const [isBusy, setBusy] = useState(false)
 
@@ -62,7 +62,7 @@ export function Registration() {
 
 function DeleteButton({ isBusy, onPress }: { isBusy: boolean; onPress: () => void }) {
   const label = useTranslation()('delete_your_account')
-  const { box } = buttonLookById(useSignInButtonId())
+  const { box } = buttonLookById(useSignInButtonStyleId())
   const registration = useAppStore(({ application }) => application.authentication?.registration?.components?.button)
   return (
     <View testID="registration_delete_account_button_view_container" style={{ alignItems: 'center', marginTop: s(8) }}>

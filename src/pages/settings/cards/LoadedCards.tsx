@@ -9,21 +9,23 @@ import { Text } from '../../../kit/components/texts/Text'
 import { View } from '../../../kit/focus/primitives'
 import { ON_PAGE_COLOR } from '../../../kit/styles/pageColors'
 import { SettingsCard } from './SettingsCard'
-import { useSettingsColor } from './SettingsRow'
+import { useSettingsTextColor } from './SettingsRow'
 
 /** A card that shows a message. */
 export function NoticeCard({ textKey, testID }: { textKey: string; testID?: string }) {
   const text = useTranslation()(textKey)
   return (
     <SettingsCard testID={testID} accessibilityLabel={text}>
-      <Text style={{ color: useSettingsColor(), fontSize: getFontSize('text-base'), textAlign: 'center' }}>{text}</Text>
+      <Text style={{ color: useSettingsTextColor(), fontSize: getFontSize('text-base'), textAlign: 'center' }}>
+        {text}
+      </Text>
     </SettingsCard>
   )
 }
 
 const CardsSpinner = ({ testID }: { testID: string }) => (
   <View testID={testID} style={{ alignItems: 'center', padding: s(20) }}>
-    <ButtonSpinner color={useSettingsColor() ?? ON_PAGE_COLOR} sizeClass="text-3xl" />
+    <ButtonSpinner color={useSettingsTextColor() ?? ON_PAGE_COLOR} sizeClass="text-3xl" />
   </View>
 )
 

@@ -6,11 +6,16 @@ import { useTranslation } from '../../../base/app/texts/useTranslation'
 import { Text } from '../../../kit/components/texts/Text'
 import { View } from '../../../kit/focus/primitives'
 
-export const useSettingsColor = () => useAppStore(({ application }) => application.theme?.settings?.font_color)
+export const useSettingsTextColor = () => useAppStore(({ application }) => application.theme?.settings?.font_color)
 
 /** The heading of a card. */
 export function SettingsSectionTitle({ titleKey, testID }: { titleKey: string; testID?: string }) {
-  const style = { color: useSettingsColor(), fontSize: getFontSize('text-lg'), fontWeight: 600, marginBottom: s(10) }
+  const style = {
+    color: useSettingsTextColor(),
+    fontSize: getFontSize('text-lg'),
+    fontWeight: 600,
+    marginBottom: s(10),
+  }
   return (
     <Text testID={testID} style={style}>
       {useTranslation()(titleKey)}
@@ -34,7 +39,7 @@ type Props = {
 export function SettingsRow(props: Props) {
   const { labelKey, label = '', value, valueNumberOfLines, valueMaxWidth, colon = true, stacked, testID } = props
   const translate = useTranslation()
-  const text = { color: useSettingsColor(), fontSize: getFontSize('text-sm') }
+  const text = { color: useSettingsTextColor(), fontSize: getFontSize('text-sm') }
   const direction = stacked ? 'column' : 'row'
   return (
     <View

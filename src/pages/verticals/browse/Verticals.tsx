@@ -20,7 +20,7 @@ import { ScreenWrapper } from '../../../kit/components/ScreenWrapper'
 import { View } from '../../../kit/focus/primitives'
 import { createVisibilityFilter } from '../../../services/content/visibleItems'
 import { getVerticalsType, type VerticalsType } from '../../../services/verticals/reel'
-import { PhonesOnly } from '../PhonesOnly'
+import { PhonesOnlyNotice } from '../PhonesOnlyNotice'
 import { VerticalsTypeTabs } from './VerticalsTypeTabs'
 
 const useScreen = () => useAppStore(({ application }) => findScreen(application, ScreenNames.Verticals))
@@ -35,7 +35,7 @@ export const Verticals: ScreenComponent = () => {
           <VerticalsBrowse />
         </CurrentScreenTypeProvider>
       ) : (
-        <PhonesOnly />
+        <PhonesOnlyNotice />
       )}
     </ScreenWrapper>
   )

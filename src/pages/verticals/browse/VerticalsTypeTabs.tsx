@@ -2,7 +2,7 @@ import { s } from '../../../base/app/layout/sizes'
 import { a11yProps } from '../../../base/app/testId'
 import { useTranslation } from '../../../base/app/texts/useTranslation'
 import { Pressable } from '../../../kit/components/Pressable'
-import { PlainText } from '../../../kit/components/texts/PlainText'
+import { CentredText } from '../../../kit/components/texts/CentredText'
 import { View } from '../../../kit/focus/primitives'
 import type { VerticalsType } from '../../../services/verticals/reel'
 
@@ -25,9 +25,9 @@ export function VerticalsTypeTabs({ value, onChange }: Props) {
           style={{ height: '100%', justifyContent: 'center', opacity: type === value ? 1 : 0.5 }}
           onPress={() => onChange(type)}
         >
-          <PlainText size="text-xl" bold>
+          <CentredText size="text-xl" bold>
             {translate(name)}
-          </PlainText>
+          </CentredText>
         </Pressable>
       ))}
     </View>

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
-import { type SwipeDirection, shouldPreload, shouldPreloadNarrow } from './preloading'
+import { type FeedDirection, shouldPreload, shouldPreloadNarrow } from './preloading'
 
-test.each<[number, SwipeDirection, string, string]>([
+test.each<[number, FeedDirection, string, string]>([
   [10, 'down', '9-15', '10-11'],
   [10, 'up', '5-11', '9-10'],
   [0, 'down', '0-5', '0-1'],

@@ -2,9 +2,9 @@
 import type { PlayerEngine } from '../../../services/player/engine/engineAdapter'
 
 /** The direction in the feed: "down" is towards later reels. */
-export type SwipeDirection = 'down' | 'up'
+export type FeedDirection = 'down' | 'up'
 
-type Rule = (index: number, currentIndex: number, direction: SwipeDirection) => boolean
+type Rule = (index: number, currentIndex: number, direction: FeedDirection) => boolean
 
 const MAX_AHEAD = 5
 

@@ -1,7 +1,7 @@
 import { OFFLINE_FALLBACK_MS } from '../../../base/app/constants'
 import { addresses } from '../../../base/app/deployment/globals'
 import { DEFAULT_FETCH_TIMEOUT_MS, fetchWithTimeout } from '../../../base/app/requests/fetchWithTimeout'
-import { reportsFailure, toContentError, toHttpError } from '../../../base/app/requests/serviceResponse'
+import { reportsFailure, toHttpError, toUnexpectedBodyError } from '../../../base/app/requests/serviceResponse'
 import { withTimeout } from '../../../base/app/requests/withTimeout'
 import { type AppState, appStore } from '../../../base/app/stores/appStore'
 import { contentStore } from '../../../base/app/stores/contentStore'
@@ -27,7 +27,7 @@ const lookUp = (file: string): Promise<Record<string, string | null | undefined>
     const response = await fetchWithTimeout(addresses().contentCdn + file, { cache: 'no-cache' })
     if (!response.ok) throw await toHttpError(response, ` for ${file}`)
     const record = await response.json()
-    if (reportsFailure(record)) throw toContentError(record, ` for ${file}`)
+    if (reportsFailure(record)) throw toUnexpectedBodyError(record, ` for ${file}`)
     return record
   })
 
@@ -44,7 +44,7 @@ export async function fetchIpAddress(): Promise<string | undefined> {
 export const tryFetchIpAddress = () => fetchIpAddress().catch(() => undefined)
 
 /** Whether the IP address may have changed since the lookup. */
-export const isInOtherNetwork = (): boolean => networkOfLookup !== reachability()
+export const hasNetworkChanged = (): boolean => networkOfLookup !== reachability()
 
 /** Undefined if the country can't be found. `city` may be empty. */
 export async function getUserLocation(): Promise<DeviceLocation | undefined> {

@@ -3,7 +3,7 @@ import { elapsedTimeMs } from '../../../base/app/clocks/deviceClock'
 import { isWeb } from '../../../base/app/device/platform'
 import { getCorrectStoragePrefixForFiles } from '../../../base/app/items/storagePrefix'
 import { CONTENT_FETCH_TIMEOUT_MS, fetchWithTimeout, HttpError } from '../../../base/app/requests/fetchWithTimeout'
-import { toContentError } from '../../../base/app/requests/serviceResponse'
+import { toUnexpectedBodyError } from '../../../base/app/requests/serviceResponse'
 import { appStore } from '../../../base/app/stores/appStore'
 import { authStore } from '../../../base/app/stores/authStore'
 import { deviceStore } from '../../../base/app/stores/deviceStore'
@@ -14,7 +14,7 @@ import type { AccountUser } from '../../../base/schemas/account'
 import type { ProductFile } from '../../../base/schemas/product'
 import type { AllProfiles } from '../../../base/schemas/profiles'
 import { addKidsProfile, addOrUpdateDevice, markDeviceSeen } from '../../profiles/allProfiles'
-import { isRevoked } from '../../profiles/devices'
+import { isOwnDeviceRevoked } from '../../profiles/devices'
 import { getLocalProfiles, getProfiles } from '../../profiles/profileDocuments'
 import { isPairingOnlyBrowser } from '../launchPurpose'
 import { isDeviceGuest } from '../signInMethods/guestAccount'
@@ -35,7 +35,7 @@ export async function refreshProduct(user: AccountUser, isCurrent: IsCurrent): P
   const product = await fetchProduct(user)
   if (!product || !isCurrent()) return undefined
   // A product without settings is rejected: a gateway may have responded instead of the storage.
-  if (!product.settings) throw toContentError(product, ', no settings')
+  if (!product.settings) throw toUnexpectedBodyError(product, ', no settings')
   if (!hasAccessRules(product)) return product
   appStore.setState({ product })
   if (isWeb()) void webCacheSet('product', product)
@@ -70,7 +70,7 @@ export async function getProduct(
     if (!isCurrent()) return OVERTAKEN
     // A revoked device is readmitted by the sign-in of a guest, or of an account that this device hasn't remembered.
     const isManual = !isRemembered || isDeviceGuest(username)
-    if (!isManual && isRevoked(document?.devices ?? [])) {
+    if (!isManual && isOwnDeviceRevoked(document?.devices ?? [])) {
       signOutRevokedDevice()
       return OVERTAKEN
     }

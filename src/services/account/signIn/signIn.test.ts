@@ -170,10 +170,10 @@ test.each([
   'where guests may watch, a customer stays signed in after a start with the response %i %s of a gateway',
   async (status, body) => {
     const { authStore } = await openDevice()
-    const { signInAsGuest } = await import('../signInMethods/guestSignIn')
+    const { signInOrRegisterGuest } = await import('../signInMethods/guestSignIn')
     authStore.setState({ userId: 'demo', pass: 'demo', autoLogin: true })
     operator.rule({ path: 'auth/login', status, body })
-    expect(await signInAsGuest()).toMatchObject({ success: false })
+    expect(await signInOrRegisterGuest()).toMatchObject({ success: false })
     expect(authStore.getState()).toMatchObject({ userId: 'demo', pass: 'demo' })
     expect(countRequests('register')).toBe(0)
   },
@@ -185,10 +185,10 @@ test.each([
 ])('a guest whose account was removed is registered again after the response %i %s', async (status, body) => {
   const { authStore } = await openDevice()
   const { guestCredentials } = await import('../signInMethods/guestAccount')
-  const { signInAsGuest } = await import('../signInMethods/guestSignIn')
+  const { signInOrRegisterGuest } = await import('../signInMethods/guestSignIn')
   authStore.setState({ ...guestCredentials('this-device'), autoLogin: true })
   operator.rule({ path: 'auth/login', status, body, times: 1 })
-  expect(await signInAsGuest()).toEqual({ success: true })
+  expect(await signInOrRegisterGuest()).toEqual({ success: true })
   expect(countRequests('register/register')).toBe(1)
 })
 

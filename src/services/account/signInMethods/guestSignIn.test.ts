@@ -7,7 +7,7 @@ import { getStreamParams } from '../../player/addresses/fastParams'
 import { getUserIp } from '../signIn/signIn'
 import { outage, refusal } from '../signIn/signInResult'
 import { guestCredentials, prefilledAccount, publicDeviceId } from './guestAccount'
-import { signInAsGuest } from './guestSignIn'
+import { signInOrRegisterGuest } from './guestSignIn'
 import { registerGuest } from './registration'
 
 vi.mock('../signIn/signIn', () => ({ getUserIp: vi.fn() }))
@@ -64,23 +64,23 @@ test("where guests may watch, advertisers and partners get a permanent id that d
 })
 
 test('a remembered account signs in, and no guest is registered', async () => {
-  expect(await signInAsGuest()).toEqual({ success: true })
+  expect(await signInOrRegisterGuest()).toEqual({ success: true })
   expect([signedIn(), vi.mocked(registerGuest).mock.calls]).toEqual([['ann'], []])
 })
 
 test('after a sign-out, the guest signs in', async () => {
   authStore.setState({ autoLogin: false })
-  await signInAsGuest()
+  await signInOrRegisterGuest()
   expect(signedIn()).toEqual(['aabbcc'])
 })
 
 test('a refused account is replaced by a new guest, but not without a response from the service', async () => {
   vi.mocked(getUserIp).mockResolvedValueOnce(outage('error_network'))
-  expect(await signInAsGuest()).toMatchObject({ code: 'error_network' })
+  expect(await signInOrRegisterGuest()).toMatchObject({ code: 'error_network' })
   expect(authStore.getState()).toMatchObject({ userId: 'ann', pass: 'geheim' })
 
   vi.mocked(getUserIp).mockResolvedValueOnce(refusal('error_credentials'))
-  expect(await signInAsGuest()).toEqual({ success: true })
+  expect(await signInOrRegisterGuest()).toEqual({ success: true })
   expect(signedIn()).toEqual(['ann', 'ann', 'aabbcc'])
   expect(authStore.getState()).toMatchObject({ ...GUEST, autoLogin: true })
 })
@@ -90,10 +90,10 @@ test('where accounts are sold, a refused customer sees the reason, and only beco
   vi.mocked(getUserIp)
     .mockResolvedValueOnce(refusal('error_expired'))
     .mockResolvedValueOnce(refusal('error_credentials'))
-  expect(await signInAsGuest()).toMatchObject({ code: 'error_expired' })
+  expect(await signInOrRegisterGuest()).toMatchObject({ code: 'error_expired' })
   expect([authStore.getState().userId, vi.mocked(registerGuest).mock.calls]).toEqual(['ann', []])
 
-  expect(await signInAsGuest()).toEqual({ success: true })
+  expect(await signInOrRegisterGuest()).toEqual({ success: true })
   expect(signedIn()).toEqual(['ann', 'aabbcc', 'aabbcc'])
   appStore.getState().setApplication({})
 })
@@ -105,7 +105,7 @@ test.each([
 ] as const)('a registration with the outcome "%s" returns an error', async (outcome, code) => {
   authStore.setState({ userId: '', pass: '' })
   vi.mocked(registerGuest).mockResolvedValue(responseWith(outcome))
-  expect(await signInAsGuest()).toMatchObject({ code })
+  expect(await signInOrRegisterGuest()).toMatchObject({ code })
   expect([signedIn(), authStore.getState().userId]).toEqual([[], ''])
 })
 
@@ -113,7 +113,7 @@ test('a refused guest whom the service does not register again sees the reason o
   authStore.setState(GUEST)
   vi.mocked(getUserIp).mockResolvedValueOnce(refusal('error_country'))
   vi.mocked(registerGuest).mockResolvedValue(responseWith('refused'))
-  expect(await signInAsGuest()).toMatchObject({ code: 'error_country' })
+  expect(await signInOrRegisterGuest()).toMatchObject({ code: 'error_country' })
 })
 
 test.each(['refused', 'done'] as const)(
@@ -122,6 +122,6 @@ test.each(['refused', 'done'] as const)(
     authStore.setState(GUEST)
     vi.mocked(getUserIp).mockResolvedValue(refusal('error_credentials'))
     vi.mocked(registerGuest).mockResolvedValue(responseWith(outcome))
-    expect(await signInAsGuest()).toMatchObject({ code: 'error_auth_unknown' })
+    expect(await signInOrRegisterGuest()).toMatchObject({ code: 'error_auth_unknown' })
   },
 )

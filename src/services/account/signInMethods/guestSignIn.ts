@@ -22,7 +22,7 @@ const withoutPasswordError = (result: SignInResult): SignInResult =>
   !result.success && result.code === 'error_credentials' ? refusal('error_auth_unknown') : result
 
 /** Signs in the account of `autoSignInAccount`. Without one, or if it is refused, a guest may be registered. */
-export async function signInAsGuest(): Promise<SignInResult> {
+export async function signInOrRegisterGuest(): Promise<SignInResult> {
   const storedAccount = autoSignInAccount()
   let refused: SignInResult = refusal('error_auth_unknown')
   if (storedAccount) {

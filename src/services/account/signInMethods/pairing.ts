@@ -1,6 +1,6 @@
 import { elapsedTimeMs } from '../../../base/app/clocks/deviceClock'
 import { toQueryString } from '../../../base/app/requests/queryString'
-import { readResponse, reportsFailureOnly, type ServiceResponse } from '../../../base/app/requests/serviceResponse'
+import { falseIfFailed, readResponse, type ServiceResponse } from '../../../base/app/requests/serviceResponse'
 import { asText } from '../../../base/schemas/values'
 import { getFromAppApi } from '../signIn/accountRequests'
 
@@ -14,7 +14,7 @@ export type SignInData = { userId: string; pass: string; appId?: string }
 /** `query` identifies the deployment. `code` is empty if the service provides none. */
 export async function requestPairingCode(query: string): Promise<{ code: string; response: ServiceResponse }> {
   const response = await readResponse(getFromAppApi(`/auth/code?${query}`), (record, isOk) =>
-    asText(record.code) ? true : reportsFailureOnly(record, isOk),
+    asText(record.code) ? true : falseIfFailed(record, isOk),
   )
   return { code: response.outcome === 'done' ? asText(response.record.code)! : '', response }
 }
@@ -50,6 +50,6 @@ export function pollPairing(code: string, query: string, { onPaired, onExpired, 
 export function confirmPairing(code: string, { userId, pass, appId = '' }: SignInData): Promise<ServiceResponse> {
   const query = toQueryString({ code, userid: userId, pass, serviceid: appId })
   return readResponse(getFromAppApi(`/auth/check?${query}`), (record, isOk) =>
-    record.code === undefined ? reportsFailureOnly(record, isOk) : asText(record.code) === '200',
+    record.code === undefined ? falseIfFailed(record, isOk) : asText(record.code) === '200',
   )
 }

@@ -1,6 +1,6 @@
 import { awakeTimeMs } from '../../../base/app/clocks/deviceClock'
 import { backoffDelay } from '../../../base/app/clocks/jitter'
-import { serviceUrl } from '../../../base/app/deployment/globals'
+import { joinUrl } from '../../../base/app/deployment/globals'
 import { isWebTV } from '../../../base/app/device/platform'
 import { fetchWithTimeout } from '../../../base/app/requests/fetchWithTimeout'
 import { readResponse, type ServiceResponse } from '../../../base/app/requests/serviceResponse'
@@ -28,7 +28,7 @@ export function getEvergentConfig(): EvergentConfig | undefined {
 
 /** `hasResult` decides whether the request has succeeded, not the HTTP status. */
 function post(path: string, body: object, hasResult: (record: PlainObject) => boolean): Promise<ServiceResponse> {
-  const request = fetchWithTimeout(serviceUrl(getEvergentConfig()?.apiUrl, path), {
+  const request = fetchWithTimeout(joinUrl(getEvergentConfig()?.apiUrl, path), {
     method: 'POST',
     headers: { 'Content-Type': 'application/json' },
     body: JSON.stringify(body),

@@ -5,12 +5,12 @@ import { deviceStore } from '../../../base/app/stores/deviceStore'
 import { DEFAULT_LOCATION } from '../signIn/deviceLocation'
 import { rememberCredentials } from '../signIn/rememberAccount'
 import {
-  customerRules,
+  confirmsRegistration,
   isEmail,
-  isRegistered,
   parseError,
   registerAccount,
   registerGuest,
+  requiredContact,
   requiredUsernameField,
   validateRegistrationForm,
 } from './registration'
@@ -55,7 +55,7 @@ test.each([
 ])(
   'the user name field of a cart that requires an email address (%s) or a phone number (%s)',
   (mandatory_email, mandatory_phone, identity) => {
-    expect(requiredUsernameField(customerRules({ customer: { mandatory_email, mandatory_phone } })!)).toBe(identity)
+    expect(requiredUsernameField(requiredContact({ customer: { mandatory_email, mandatory_phone } })!)).toBe(identity)
   },
 )
 
@@ -87,7 +87,9 @@ test.each([
   [{ success: false }, false],
   [{ message: 'Internal Server Error' }, false],
   [{ username: 'ben', error: 'Taken' }, false],
-])('the response %j means a new account: %s', (response, isAccount) => expect(isRegistered(response)).toBe(isAccount))
+])('the response %j means a new account: %s', (response, isAccount) =>
+  expect(confirmsRegistration(response)).toBe(isAccount),
+)
 
 test('a guest without a known location is registered in the United States', async () => {
   const fetchMock = vi.fn(async (..._: unknown[]) => Response.json({ success: true }))

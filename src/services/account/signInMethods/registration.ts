@@ -6,17 +6,17 @@ import { asText, isPlainObject, type PlainObject } from '../../../base/schemas/v
 import { instanceQuery, postToAppApi, serviceQuery } from '../signIn/accountRequests'
 
 /** The contact data that the cart requires of a new customer. */
-export type CustomerRules = { needsEmail: boolean; needsPhone: boolean }
+export type RequiredContact = { needsEmail: boolean; needsPhone: boolean }
 
 /** Undefined if the cart has no rules for new customers. */
-export function customerRules({ customer }: PlainObject): CustomerRules | undefined {
+export function requiredContact({ customer }: PlainObject): RequiredContact | undefined {
   if (!isPlainObject(customer)) return undefined
   return { needsEmail: customer.mandatory_email === true, needsPhone: customer.mandatory_phone === true }
 }
 
 export type UsernameField = 'email' | 'mobile' | undefined
 
-export const requiredUsernameField = ({ needsEmail, needsPhone }: CustomerRules): UsernameField =>
+export const requiredUsernameField = ({ needsEmail, needsPhone }: RequiredContact): UsernameField =>
   needsEmail ? 'email' : needsPhone ? 'mobile' : undefined
 
 const ATOM = '[A-Za-z0-9_%+-]+'
@@ -51,7 +51,7 @@ export function parseError(error: unknown): string {
  * Without an error, a user name also means success: some responses contain the new account's credentials instead of
  * `success`.
  */
-export const isRegistered = ({ success, error, username }: PlainObject): boolean =>
+export const confirmsRegistration = ({ success, error, username }: PlainObject): boolean =>
   success === true || (!error && Boolean(asText(username)))
 
 async function register(account: object, iso2: string): Promise<ServiceResponse> {
@@ -59,7 +59,7 @@ async function register(account: object, iso2: string): Promise<ServiceResponse>
   const { city, country } = appStore.getState()
   const body = { ...account, model, uuid, city, country, iso2 }
   const response = await readResponse(postToAppApi(`/register/register?${serviceQuery()}`, body), record =>
-    isRegistered(record) ? true : record.error || record.success === false ? false : undefined,
+    confirmsRegistration(record) ? true : record.error || record.success === false ? false : undefined,
   )
   return { ...response, reason: response.reason || parseError({ ...(response.record.error as object) }) }
 }

@@ -6,7 +6,7 @@ import { getContentAdapter } from '../../../base/app/items/contentAdapters'
 import { Navigation } from '../../../base/app/routes/navigation'
 import type { ContentItem } from '../../../base/schemas/contentItem'
 import type { EpgChannel, EpgProgram } from '../../../base/schemas/epg'
-import { fetchProgramDetails, withProgramDetails } from '../guide/programDetails'
+import { fetchDetailedPrograms, withProgramDetails } from '../guide/programDetails'
 import { BaseContentAdapter } from './baseContentAdapter'
 
 type Recording = ContentItem & { program?: EpgProgram }
@@ -50,7 +50,7 @@ export class RecordingAdapter extends BaseContentAdapter<'Recordings'> {
   override async fetchDetails(id: string): Promise<Recording | undefined> {
     const { channel, program } = this.getNavState()
     if (!program?.s) return undefined
-    const programs = await fetchProgramDetails(id, new Date(Number(program.s) * 1000), program)
+    const programs = await fetchDetailedPrograms(id, new Date(Number(program.s) * 1000), program)
     if (!programs) return undefined
     return { ...this.prepareItem({ ...channel, _id: id }), program: withProgramDetails(program, programs) } as Recording
   }

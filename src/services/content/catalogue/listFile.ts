@@ -4,11 +4,11 @@ import { CACHE_MAX_AGE_MS, cacheBustTime } from '../../../base/app/clocks/servic
 import { OFFLINE_FALLBACK_MS } from '../../../base/app/constants'
 import { withTimeout } from '../../../base/app/requests/withTimeout'
 import { contentStore } from '../../../base/app/stores/contentStore'
-import { dedupeRequests } from '../dedupeRequests'
 import { deploymentFileUrl } from '../deploymentFileUrl'
 import { fetchJsonClassified, isFinalResponse } from '../fetchJson'
+import { createRequestDeduper } from '../requestDeduper'
 
-const dedupe = dedupeRequests<unknown>()
+const dedupe = createRequestDeduper<unknown>()
 
 const RETRY_DELAY_MS = 250
 

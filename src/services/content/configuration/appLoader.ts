@@ -12,7 +12,7 @@ import {
   fetchWithTimeout,
   HttpError,
 } from '../../../base/app/requests/fetchWithTimeout'
-import { meaningOfLoadError, reportsFailure, toContentError } from '../../../base/app/requests/serviceResponse'
+import { meaningOfLoadError, reportsFailure, toUnexpectedBodyError } from '../../../base/app/requests/serviceResponse'
 import { appStore } from '../../../base/app/stores/appStore'
 import { authStore } from '../../../base/app/stores/authStore'
 import { deviceStore } from '../../../base/app/stores/deviceStore'
@@ -22,7 +22,7 @@ import { offlineFiles } from '../../../base/host/offline/offlineFiles'
 import { reachability } from '../../../base/host/reachability'
 import { documents } from '../../../base/host/stored/documents'
 import { asText, isPlainObject, type PlainObject, recordsOf } from '../../../base/schemas/values'
-import { refreshDescriptor } from './refreshDescriptor'
+import { replaceDescriptor } from './replaceDescriptor'
 
 export type LoadResult = { success: boolean }
 
@@ -42,7 +42,7 @@ export async function getApp(packageId: string): Promise<LoadResult> {
     appStore.getState().setApplication(descriptor)
     // Requests the texts before they are needed.
     for (const name of namesOf(appStore.getState().application.settings?.languages)) startEarly(tableAddress(name))
-  } else if (!authStore.getState().orginalPackageId) refreshDescriptor(descriptor)
+  } else if (!authStore.getState().orginalPackageId) replaceDescriptor(descriptor)
   storeCopy(packageId, descriptor)
   return { success: true }
 }
@@ -126,7 +126,7 @@ async function writeCopy(packageId: string, descriptor: PlainObject) {
 /** A cart that can't be loaded is no failure. */
 export async function getCart(cartId: string | null | undefined): Promise<LoadResult> {
   if (cartId && !isCartlessWebshopId(cartId)) {
-    await installCart(fetchRecord(storageAddress(`carts/${encodeURIComponent(cartId)}_cart.json`, false)))
+    await setCartWhenLoaded(fetchRecord(storageAddress(`carts/${encodeURIComponent(cartId)}_cart.json`, false)))
   }
   return { success: true }
 }
@@ -135,7 +135,7 @@ let requestedCarts = 0
 let installedCart = 0
 
 /** If several carts are loading, an older one that arrives later doesn't replace a newer one. */
-export async function installCart(request: Promise<PlainObject | undefined>): Promise<void> {
+export async function setCartWhenLoaded(request: Promise<PlainObject | undefined>): Promise<void> {
   const number = ++requestedCarts
   const cart = await request.catch(() => undefined)
   if (!cart || number < installedCart) return
@@ -217,7 +217,7 @@ async function fetchRecord(address: string, limitMs = CONTENT_FETCH_TIMEOUT_MS):
   if (!response.ok) throw new HttpError(response.status)
   const body: unknown = await response.json().catch(() => undefined)
   if (isPlainObject(body) && Object.keys(body).length > 0 && !reportsFailure(body)) return body
-  throw toContentError(body, ', invalid file')
+  throw toUnexpectedBodyError(body, ', invalid file')
 }
 
 function asRecord<T extends object>(value: unknown): T {

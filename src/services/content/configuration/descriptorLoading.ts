@@ -1,6 +1,6 @@
 // Decides when the descriptor is loaded: as soon as there is a connection, or after a short wait without one.
 
-import { startupBackoff } from '../../../base/app/requests/backoff'
+import { startupBackoffDelay } from '../../../base/app/requests/backoff'
 import { HttpError } from '../../../base/app/requests/fetchWithTimeout'
 import type { LoadResult } from './appLoader'
 
@@ -54,7 +54,7 @@ export function startDescriptorLoading({ load, report, waitsForConnection }: Inp
     else if (waitsForConnection && hasWaited) report('offline', fault)
     else report('error', fault)
     clearTimeout(timer)
-    if (!isOver) timer = setTimeout(() => connected && loadNext(), startupBackoff(failures++))
+    if (!isOver) timer = setTimeout(() => connected && loadNext(), startupBackoffDelay(failures++))
   }
 
   return {

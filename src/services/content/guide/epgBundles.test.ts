@@ -17,7 +17,7 @@ import {
 } from './epgBundles'
 import { guideOfChannel } from './guideOfChannel'
 import { programOnAir } from './onAir'
-import { fetchProgramDetails } from './programDetails'
+import { fetchDetailedPrograms } from './programDetails'
 
 // Gives random delays their average length.
 vi.hoisted(() => vi.spyOn(Math, 'random').mockReturnValue(0.5))
@@ -93,7 +93,7 @@ test("if the operator's midnight is at another time, the next file has the rest 
 
   files.set('channels/epg/details/one_31-12-2026_details.json', [night])
   files.set('channels/epg/details/one_01-1-2027_details.json', [{ i: 'evening', s: at(31, 19), d: 'All about it' }])
-  const details = await fetchProgramDetails('one', new Date(), { i: 'evening' })
+  const details = await fetchDetailedPrograms('one', new Date(), { i: 'evening' })
   expect(details).toMatchObject([{ d: 'All about it' }])
 })
 

@@ -9,7 +9,7 @@ import { epgStore, useEpgStore } from '../../../base/app/stores/epgStore'
 import { coerceGuide, type EpgChannel } from '../../../base/schemas/epg'
 import { recordsOf } from '../../../base/schemas/values'
 import { fetchContentBundles } from '../catalogue/loading/contentBundles'
-import { createLoadGuard, createSessionGuard, entitledBundles } from '../catalogue/loading/entitlement'
+import { createLoadGuard, createSessionGuard, ownAndUpsellBundles } from '../catalogue/loading/entitlement'
 import { readJsonInSlices } from '../catalogue/loading/parseJsonInSlices'
 import { checkIfAccessToContent, typesToLoad } from '../catalogue/menus'
 import { deploymentFileUrl } from '../deploymentFileUrl'
@@ -66,7 +66,7 @@ function loadedFileNames(slot: Slot, day: Date): ReadonlySet<string> | undefined
 }
 
 function fileNamesOfDay(type: EpgType, day: Date): string[] {
-  const { own, upsell } = entitledBundles(type)
+  const { own, upsell } = ownAndUpsellBundles(type)
   const file = `${epgDateText(day)}_minified_bundle.json`
   return [...own, ...upsell].map(id => deploymentFileUrl(FOLDERS[type], 'epg', `${id}_${file}`))
 }

@@ -9,7 +9,7 @@ import { epgDateText } from './epgBundles'
 type Options = Parameters<typeof fetchJsonWithRetry>[1]
 
 /** Returns the programmes of `day`. If they lack `wanted`, those of an adjacent day may be returned instead. */
-export async function fetchProgramDetails(
+export async function fetchDetailedPrograms(
   channelId: string,
   day: Date,
   wanted: EpgProgram | null | undefined,

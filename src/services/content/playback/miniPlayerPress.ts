@@ -7,7 +7,7 @@ import { addBackHandler } from '../../../base/host/input/backKey'
 
 let newest = 0
 
-export const hasMiniPlayer = (): boolean => !isTV() || getPerfFlags().backgroundAudio
+export const supportsMiniPlayer = (): boolean => !isTV() || getPerfFlags().backgroundAudio
 
 /** Returns the token of this press. */
 export function beginMiniPlayerPress(): number {

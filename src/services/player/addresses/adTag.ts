@@ -1,6 +1,6 @@
 // Builds the URL that requests ads from the operator's ad server.
 
-import { addresses, serviceUrl } from '../../../base/app/deployment/globals'
+import { addresses, joinUrl } from '../../../base/app/deployment/globals'
 import {
   isAndroidPhone,
   isAndroidTablet,
@@ -90,5 +90,5 @@ export function getCatoolaVast(
     vast_version: '3.0',
   }).map(([key, value]) => `${key}=${encodeURI(String(value))}`)
   const placement = isChannel && single !== false ? 'position' : 'multiple'
-  return serviceUrl(addresses().adServer, `/${publisher_id}/v2.5/ads/${placement}?${query.join('&')}`)
+  return joinUrl(addresses().adServer, `/${publisher_id}/v2.5/ads/${placement}?${query.join('&')}`)
 }

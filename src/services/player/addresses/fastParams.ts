@@ -1,6 +1,6 @@
 // Adds the parameters of ad-supported free streams (FAST) to their addresses.
 
-import { addresses, getGlobals, serviceUrl } from '../../../base/app/deployment/globals'
+import { addresses, getGlobals, joinUrl } from '../../../base/app/deployment/globals'
 import {
   isAndroidTV,
   isApple,
@@ -29,9 +29,9 @@ function storePage(): string {
   const { AppPackageID } = getGlobals()
   const { store } = addresses()
   if (isWebBased()) return ''
-  if (isApple()) return serviceUrl(store, `/us/app/${appStore.getState().application.branding?.appleid ?? ''}`)
-  if (isFireTV()) return serviceUrl(store, `/gp/mas/dl/android?p=${AppPackageID}`)
-  return isAndroidTV() || isPhone() || isTablet() ? serviceUrl(store, `/store/apps/details?id=${AppPackageID}`) : ''
+  if (isApple()) return joinUrl(store, `/us/app/${appStore.getState().application.branding?.appleid ?? ''}`)
+  if (isFireTV()) return joinUrl(store, `/gp/mas/dl/android?p=${AppPackageID}`)
+  return isAndroidTV() || isPhone() || isTablet() ? joinUrl(store, `/store/apps/details?id=${AppPackageID}`) : ''
 }
 
 const deviceMake = () =>
@@ -100,5 +100,5 @@ export function getStreamParams(url: string, name: string, id: string, type: str
 function notifyPartner(contentId: string, random: number): void {
   const [device, app, id] = [publicDeviceId(), getGlobals().AppName, contentId].map(encodeURI)
   const query = `r=${random}&e=vplay&u=${device}&i=${random}&v=&f=&m=${app}&p=${app}&show=${id}&ep=${id}`
-  fetchWithTimeout(serviceUrl(addresses().pixel, `/i/1.gif?${query}`), { mode: 'no-cors' }).catch(() => {})
+  fetchWithTimeout(joinUrl(addresses().pixel, `/i/1.gif?${query}`), { mode: 'no-cors' }).catch(() => {})
 }

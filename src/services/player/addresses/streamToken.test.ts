@@ -8,8 +8,8 @@ import { getCatchupTVRecordingStream } from './catchup'
 import { getToken, refreshIpAddress } from './streamToken'
 
 const tryFetchIpAddress = vi.hoisted(() => vi.fn())
-const isInOtherNetwork = vi.hoisted(() => vi.fn(() => false))
-vi.mock('../../account/signIn/deviceLocation', () => ({ tryFetchIpAddress, isInOtherNetwork }))
+const hasNetworkChanged = vi.hoisted(() => vi.fn(() => false))
+vi.mock('../../account/signIn/deviceLocation', () => ({ tryFetchIpAddress, hasNetworkChanged }))
 
 const route = signedStreamRoute([{ path: /.*/, respond: () => ({ status: 200, body: '' }) }])
 const streamOf = (scheme: string) => `https://cdn.test/media/signed/${scheme}/live/one two/index.m3u8`
@@ -55,7 +55,7 @@ test('a token is valid for one IP address only, and expires after about a day', 
   expect(tryFetchIpAddress).toHaveBeenCalledTimes(1)
   deviceStore.setState({ ipAddress: '198.51.100.1' })
   expect(await statusOf(await sign())).toBe(403)
-  isInOtherNetwork.mockReturnValueOnce(true)
+  hasNetworkChanged.mockReturnValueOnce(true)
   expect(await statusOf(await sign())).toBe(200)
   vi.setSystemTime(Date.now() + 23 * 3_600_000)
   expect(await statusOf(signed)).toBe(200)

@@ -5,7 +5,7 @@ import { serviceTimeSeconds } from '../../../base/app/clocks/serviceClock'
 import { withTimeout } from '../../../base/app/requests/withTimeout'
 import { authStore } from '../../../base/app/stores/authStore'
 import { deviceStore } from '../../../base/app/stores/deviceStore'
-import { isInOtherNetwork, tryFetchIpAddress } from '../../account/signIn/deviceLocation'
+import { hasNetworkChanged, tryFetchIpAddress } from '../../account/signIn/deviceLocation'
 import { markStartStep } from '../markStartStep'
 import { withQueryParameter } from './catchup'
 
@@ -49,7 +49,7 @@ const LOOKUP_TIMEOUT_MS = 2000
 
 async function ipAddress(): Promise<string> {
   const { ipAddress: known } = deviceStore.getState()
-  if (!known || isInOtherNetwork()) {
+  if (!known || hasNetworkChanged()) {
     markStartStep('ip_acquisition_start')
     const lookup = lookUpIpAddress()
     await (known ? withTimeout(lookup, LOOKUP_TIMEOUT_MS) : lookup)

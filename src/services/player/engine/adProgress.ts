@@ -51,7 +51,7 @@ function mapTheoAdEvent(
 }
 
 /** The returned function needn't reset the store: a core that is destroyed ends its ad break first. */
-export function trackAdProgress(handle: PlayerHandle) {
+export function publishAdProgress(handle: PlayerHandle) {
   let hasResumed = false
   return onPlayerEvents(handle, {
     adevent({ subType, ad }) {

@@ -1,7 +1,7 @@
 // Chooses the key system and the licence server of a protected stream on this device.
 
 import { config } from '../../../base/app/deployment/config'
-import { addresses, serviceUrl } from '../../../base/app/deployment/globals'
+import { addresses, joinUrl } from '../../../base/app/deployment/globals'
 import { capabilities, FAIRPLAY, WIDEVINE } from '../../../base/host/capabilities'
 import type { ContentProtection } from '../media/mediaTypes'
 import type { DrmConfig } from './streamSource'
@@ -15,7 +15,7 @@ export function contentProtectionOf(drm: DrmConfig | undefined): ContentProtecti
     return {
       keySystem: widevine(),
       licenseUrl:
-        drm.drmLicenseServerUrl || serviceUrl(addresses().licences, `/licenseServer/widevine/v1/${account}/license`),
+        drm.drmLicenseServerUrl || joinUrl(addresses().licences, `/licenseServer/widevine/v1/${account}/license`),
       certificateUrl: drm.drmCertificateUrl || drm.certificateUrlIrdeto,
     }
   }

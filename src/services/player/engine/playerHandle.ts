@@ -1,5 +1,5 @@
 // The interface that controls a player, with positions and durations in seconds.
-import type { CastingStatus } from '../../../base/host/casting'
+import type { CastingKind } from '../../../base/host/casting'
 import type { MediaEventName, MediaListener, PlayerTrack } from '../media/mediaTypes'
 import type { StreamSource } from './streamSource'
 
@@ -45,7 +45,7 @@ export interface PlayerHandle {
   startChromecast(): void
   joinChromecast(): void
   stopCasting(): void
-  castingStatus(): CastingStatus | undefined
+  castingStatus(): CastingKind | undefined
   isAirplayAvailable(): boolean
 
   addEventListener<Name extends MediaEventName>(type: Name, listener: MediaListener<Name>): void

@@ -2,7 +2,7 @@
 import { Event } from '../../../base/app/event'
 import { playerStore } from '../../../base/app/stores/playerStore'
 import { markStartStep } from '../markStartStep'
-import { trackAdProgress } from './adProgress'
+import { publishAdProgress } from './adProgress'
 import { trackLiveEdge } from './liveEdge'
 import { onPlayerEvents, type PlayerHandle } from './playerHandle'
 import { restoreTracks } from './restoreTracks'
@@ -26,7 +26,7 @@ export function publishPlayback(handle: PlayerHandle, isOnAir: () => boolean): (
   }
 
   const cleanups = [
-    trackAdProgress(handle),
+    publishAdProgress(handle),
     restoreTracks(handle),
     onPlayerEvents(handle, {
       sourcechange() {

@@ -1,6 +1,6 @@
 // Plays a stream in a video element. This module must not use the player store: several cores may exist at once.
 import { capabilities } from '../../../base/host/capabilities'
-import { type CastingStatus, casting, castReceiver } from '../../../base/host/casting'
+import { type CastingKind, casting, castReceiver } from '../../../base/host/casting'
 import { type AdBreak, createAdBreak } from './adBreak'
 import { requestAudioFocus, updateScreenSaver } from './audioFocus'
 import { acquireDecoder } from './decoder'
@@ -252,7 +252,7 @@ export class MediaCore {
   }
 
   /** Continues playback on another device, if one is available. */
-  startCasting(kind: CastingStatus): void {
+  startCasting(kind: CastingKind): void {
     if (this.endCast || !casting.isAvailable(kind)) return
     const { paused } = this.active
     const cleanups = [

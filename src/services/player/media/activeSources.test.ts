@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { isWaitingForNetwork } from './activeSources'
+import { doesPlaybackNeedNetwork } from './activeSources'
 import { mediaCores } from './mediaCores'
 
 const STREAM = 'https://cdn.test/a.m3u8'
@@ -36,5 +36,5 @@ test.each<[what: string, element: object, url: string, needsNetwork: boolean, av
 ])('whether downloads have to wait for %s', (_, element, url, isNeeded, availableEnd) => {
   mediaCores.clear()
   mediaCores.add({ source: { url }, active: element, availableEnd } as never)
-  expect(isWaitingForNetwork()).toBe(isNeeded)
+  expect(doesPlaybackNeedNetwork()).toBe(isNeeded)
 })

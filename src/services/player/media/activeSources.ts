@@ -20,7 +20,7 @@ export const isPlayingFromDevice = (): boolean =>
   [...mediaCores].some(({ source }) => source !== undefined && isOnDevice(source))
 
 /** Whether playback from the network may stall. */
-export const isWaitingForNetwork = (): boolean =>
+export const doesPlaybackNeedNetwork = (): boolean =>
   [...mediaCores].some(core => core.source && !isOnDevice(core.source) && mayStall(core))
 
 /** Changes while something plays on this device. */

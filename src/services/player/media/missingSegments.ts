@@ -78,7 +78,7 @@ export function watchSegments(
 }
 
 /** Repeats a load that failed on a missing segment, which is marked as a gap in an HLS playlist. */
-export async function loadWithGap(
+export async function retryWithGap(
   player: shaka.Player,
   error: shaka.util.Error,
   load: () => Promise<void>,

@@ -9,7 +9,7 @@ import { meaningOfStatus } from '../../../base/host/responseMeaning'
 import '../../../base/host/mediaRequests'
 import { configureFairPlay, drmSettings } from './licences'
 import type { AbrStrategy, Cue, MediaCoreError, MediaCoreSource, PlayerTrack } from './mediaTypes'
-import { loadWithGap, watchSegments } from './missingSegments'
+import { retryWithGap, watchSegments } from './missingSegments'
 import { bufferedMs, createPlaylistRetryDelay } from './playlistRetries'
 import { flattenCue } from './streamCues'
 import type { Subtitles } from './subtitles'
@@ -297,7 +297,7 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
         if (!isWanted()) return void preloaded?.destroy()
         await player.load(preloaded ?? source.url, startOf(source), source.type).catch(error => {
           if (!isWanted()) throw error
-          return loadWithGap(player, error, () => player.load(source.url, startOf(source), source.type))
+          return retryWithGap(player, error, () => player.load(source.url, startOf(source), source.type))
         })
       } catch (error) {
         if ((error as shaka.util.Error).code !== Code.LOAD_INTERRUPTED) throw mediaErrorOf(error)

@@ -6,7 +6,7 @@ import type { ContentItem } from '../../../base/schemas/contentItem'
 import type { PlaybackQueue } from '../../content/playback/PlaybackQueue'
 import { isIdPlayableNow } from '../../content/playback/playableNow'
 import { downloadKeyForItem } from '../../downloads/cachedItems'
-import { type PlayableUnit, playedUnitOf, type VideoType } from './videoTitle'
+import { type PlayableUnit, playedUnitKeyOf, type VideoType } from './videoTitle'
 
 export type Step = 1 | -1
 export type Neighbour = { unit: PlayableUnit; choose(): void }
@@ -18,7 +18,7 @@ const queueOf = (type: VideoType) =>
 
 /** In a queue, only the sign of `offset` counts: the neighbour is the next or the previous playable entry. */
 export function neighbourOf(type: VideoType, offset: number): Neighbour | undefined {
-  if (playedUnitOf(type)) {
+  if (playedUnitKeyOf(type)) {
     const queue = queueOf(type)
     const entry = offset > 0 ? queue?.peekNextPlayable() : queue?.peekPreviousPlayable()
     return entry && { unit: entry.item, choose: () => chooseUnit(type, entry.originalIndex, entry.seasonIndex) }

@@ -4,7 +4,7 @@ import { isLiveType } from '../../../base/app/items/contentTypes'
 import { findChild } from '../../content/playback/watchingEntries'
 import { manageWatching, watchingStatus } from '../../profiles/lists/watchings'
 import { markStartStep } from '../markStartStep'
-import { isBroadcastType, playedUnitOf, programSpanOf, type VideoTitle } from './videoTitle'
+import { isBroadcastType, playedUnitKeyOf, programSpanOf, type VideoTitle } from './videoTitle'
 
 /** The assumed length of the credits. */
 export const CREDITS_SECONDS = 20
@@ -50,7 +50,7 @@ export function saveTitleProgress(
   const span = programSpanOf(program)
   const duration = span ? span.end - span.start : Math.round(played.duration)
   if (!shouldSave(title, played.watchedMs) || duration <= 0 || played.position < 0) return
-  const unitName = playedUnitOf(type)
+  const unitName = playedUnitKeyOf(type)
   const unitProgress = child && unitName && { [unitName]: { _id: unit._id, ...child } }
   const reached = Math.min(duration, Math.floor(played.position))
   // At least 1: with the position 0, the viewer could continue with a later episode.

@@ -45,7 +45,7 @@ export const isBroadcastType = (type: string): boolean =>
 const configOf = (type: VideoType) => CONTENT_TYPE_CONFIG[type === 'CatchupTV' ? 'Channels' : type]
 
 /** The key of the played unit, such as "episode", in changes of the viewer's progress. */
-export const playedUnitOf = (type: VideoType) => configOf(type).playedUnit
+export const playedUnitKeyOf = (type: VideoType) => configOf(type).playedUnit
 
 /** Returns a function that restores the current navigation state of the type. */
 export function snapshotNavState(type: VideoType): () => void {

@@ -8,5 +8,5 @@ export const profileFile = (profileId: string) => `profile_${profileId}.json`
 export const documentFile = (profileId: string | undefined) => (profileId ? profileFile(profileId) : ALL_PROFILES_FILE)
 
 /** The marker file beside a document. Its field `isThere` tells other devices that the document was written. */
-export const markerFile = (fileName: string) =>
+export const existenceMarkerFile = (fileName: string) =>
   profileFile(fileName === ALL_PROFILES_FILE ? 'known' : fileName.replace(/^profile_(.+)\.json$/, 'known-$1'))

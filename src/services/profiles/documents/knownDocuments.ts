@@ -1,10 +1,10 @@
 // Decides whether a document that the storage doesn't find may be created, or is missing temporarily.
 import { elapsedTimeMs } from '../../../base/app/clocks/deviceClock'
-import { serviceLabel } from '../../../base/app/operator/serviceLabel'
+import { serviceSlug } from '../../../base/app/operator/serviceSlug'
 import { browserStorage } from '../../../base/host/stored/storage'
 import { isPlainObject } from '../../../base/schemas/values'
 import { getFile, uploadFile } from '../storage/objectStorage'
-import { markerFile } from './fileNames'
+import { existenceMarkerFile } from './fileNames'
 
 const LOST_AFTER_MS = 3600_000
 /** Reads this far apart don't show that a document was missing in between. */
@@ -16,7 +16,7 @@ const SHORT_OUTAGE_MS = 12_000
 const digestOf = (text: string): string =>
   [...text].reduce((hash, char) => Math.imul(hash ^ Number(char.codePointAt(0)), 0x01000193), 0x811c9dc5).toString(36)
 
-const keyPrefixOf = (owner: string) => `knownDocuments/${digestOf(`${serviceLabel()}/${owner}`)}/`
+const keyPrefixOf = (owner: string) => `knownDocuments/${digestOf(`${serviceSlug()}/${owner}`)}/`
 
 // Entries that a full or disabled storage has rejected.
 const rejected = new Map<string, string>()
@@ -60,7 +60,7 @@ export function recordDocumentWritten(owner: string, fileName: string): void {
   const key = keyOf(owner, fileName)
   if (readEntry(key) === MARKED || markedDocuments.has(key)) return
   markedDocuments.add(key)
-  uploadFile(markerFile(fileName), { isThere: true }, owner).then(
+  uploadFile(existenceMarkerFile(fileName), { isThere: true }, owner).then(
     () => writeEntry(key, MARKED),
     () => {},
   )
@@ -94,7 +94,7 @@ export async function mayCreateDocument(owner: string, fileName: string): Promis
   if (!isDocumentExpected(owner, fileName))
     await new Promise(resolve => setTimeout(resolve, since + SHORT_OUTAGE_MS - elapsedTimeMs()))
   const readMarker = async () => {
-    const content = await getFile(markerFile(fileName), owner)
+    const content = await getFile(existenceMarkerFile(fileName), owner)
     return isPlainObject(content) ? content : {}
   }
   const marker = isDocumentExpected(owner, fileName) ? { isThere: true } : await readMarker()
@@ -103,7 +103,7 @@ export async function mayCreateDocument(owner: string, fileName: string): Promis
   // Writes a random number and reads it back: a storage that doesn't find what was just written can't prove that a
   // document is missing.
   const proof = Math.random()
-  await uploadFile(markerFile(fileName), { ...marker, proof }, owner)
+  await uploadFile(existenceMarkerFile(fileName), { ...marker, proof }, owner)
   return (await readMarker()).proof === proof
 }
 

@@ -1,6 +1,6 @@
 // The device's copies of the documents, for when the storage can't be read.
 import { isMobile, isWeb } from '../../../base/app/device/platform'
-import { belongsToCurrentService, serviceLabel } from '../../../base/app/operator/serviceLabel'
+import { belongsToCurrentService, serviceSlug } from '../../../base/app/operator/serviceSlug'
 import { documents } from '../../../base/host/stored/documents'
 import { documentFile } from './fileNames'
 
@@ -29,7 +29,7 @@ export async function readLocalCopy(ref: DocumentRef): Promise<unknown> {
 
 export async function writeLocalCopy(ref: DocumentRef, document: object): Promise<void> {
   try {
-    if (keepsLocalCopies()) await documents.write(fileOf(ref), JSON.stringify({ ...document, service: serviceLabel() }))
+    if (keepsLocalCopies()) await documents.write(fileOf(ref), JSON.stringify({ ...document, service: serviceSlug() }))
   } catch {}
 }
 

@@ -1,5 +1,5 @@
 // Validates stored documents and migrates older formats. Unknown fields must stay: other clients may use them.
-import { toContentError } from '../../../base/app/requests/serviceResponse'
+import { toUnexpectedBodyError } from '../../../base/app/requests/serviceResponse'
 import { ensureSingleKids, type FullProfile, stripProfile } from '../../../base/app/stores/profileStore'
 import { coerce } from '../../../base/schemas/coerce'
 import { validateAndLog } from '../../../base/schemas/parse'
@@ -38,7 +38,7 @@ export function coerceProfileData(stored: unknown, id: string): ProfileData {
 /** Throws unless one of `fields` holds an object or a list. */
 function asDocument(stored: unknown, fields: string[]): PlainObject {
   if (isPlainObject(stored) && fields.some(field => typeof (stored[field] ?? '') === 'object')) return stored
-  throw toContentError(stored, ', no document')
+  throw toUnexpectedBodyError(stored, ', no document')
 }
 
 function normalizeGenericProfile(profile: PlainObject) {

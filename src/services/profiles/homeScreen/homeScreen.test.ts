@@ -5,15 +5,15 @@ import { homeScreen } from '../../../base/host/homeScreen'
 import type { ContentItem } from '../../../base/schemas/contentItem'
 import type { WatchingEntry } from '../../../base/schemas/watchings'
 import { registerAdapters } from '../../content/adapters/registerAdapters'
-import { startHomeScreenSync } from './homeScreen'
+import { startTvHomeScreenSync } from './homeScreen'
 import {
   generateWatchNextChannelProps,
   generateWatchNextMovieProps,
   generateWatchNextSerieProps,
-  toHomeScreenTile,
+  toTvHomeScreenTile,
 } from './homeScreenEntries'
 import { launchIdOf, parseIntentExtra, parseLaunchParameters } from './launchParameters'
-import { updateHomeScreen, watchedLists } from './updateHomeScreen'
+import { updateTvHomeScreen, watchingsByType } from './updateTvHomeScreen'
 
 const stored = vi.hoisted(() => new Map<string, string>())
 vi.mock('../../../base/host/stored/storage', () => ({
@@ -48,7 +48,7 @@ beforeEach(() => {
   })
 })
 
-const show = (watchings: object) => updateHomeScreen(watchedLists({ watchings }))
+const show = (watchings: object) => updateTvHomeScreen(watchingsByType({ watchings }))
 const launchIds = async () => {
   const rail = await homeScreen.getRailByName('Continue watching')
   const ids = (entries: { intent_uri: string }[]) =>
@@ -93,7 +93,7 @@ test('the Watch Next row has the position that was reached, and only titles to c
 })
 
 test("the home screen shows the selected profile's titles, keeps them while another is being chosen, and is empty after a sign-out", async () => {
-  const stop = startHomeScreenSync()
+  const stop = startTvHomeScreenSync()
   const store = profileStore.getState()
   const choose = (id: string, film: string) => store.setProfile({ id, watchings: { movies: [watched(film, 500)] } })
   const waitForTitles = (...ids: string[]) => vi.waitFor(async () => expect((await launchIds())[0]).toEqual(ids))
@@ -131,7 +131,7 @@ test('a programme is shown from two minutes and three per cent on, and streams a
     start_time_utc_millis: (now - 500) * 1000,
   })
   expect(generateWatchNextChannelProps(channel, program('p1', 119))).toBeUndefined()
-  expect(toHomeScreenTile('Movies', film('m1'))).toMatchObject({
+  expect(toTvHomeScreenTile('Movies', film('m1'))).toMatchObject({
     poster_art_uri: undefined,
     poster_art_aspect_ratio: 5,
   })

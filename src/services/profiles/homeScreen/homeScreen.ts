@@ -9,12 +9,12 @@ import { homeScreen } from '../../../base/host/homeScreen'
 import { guideOfChannel } from '../../content/guide/guideOfChannel'
 import { createVisibilityFilter } from '../../content/visibleItems'
 import { type LaunchParameters, launchStore } from '../launchIntent'
-import type { HomeScreenType } from './homeScreenEntries'
+import type { LaunchableType } from './homeScreenEntries'
 import { parseLaunchParameters } from './launchParameters'
-import { updateHomeScreen, watchedLists } from './updateHomeScreen'
+import { updateTvHomeScreen, watchingsByType } from './updateTvHomeScreen'
 
 /** Returns a function that stops the synchronisation. */
-export function startHomeScreenSync(): () => void {
+export function startTvHomeScreenSync(): () => void {
   let lastLists: string | undefined
   let isSignedIn = false
   let updates = Promise.resolve()
@@ -23,11 +23,11 @@ export function startHomeScreenSync(): () => void {
     isSignedIn ||= allProfiles !== null
     // While another profile is being chosen, the entries of the previous one stay. A sign-out removes them.
     if (!currentProfile.id && (allProfiles || !isSignedIn)) return
-    const lists = watchedLists(currentProfile)
+    const lists = watchingsByType(currentProfile)
     const next = JSON.stringify([currentProfile.id, lists])
     if (next === lastLists) return
     lastLists = next
-    updates = updates.then(() => updateHomeScreen(lists)).catch(() => {})
+    updates = updates.then(() => updateTvHomeScreen(lists)).catch(() => {})
   }
   const unsubscribers = [
     profileStore.subscribe(update),
@@ -56,7 +56,7 @@ function launchPending(): void {
 }
 
 function openTitle({ channelId, movieId, serieId, program }: LaunchParameters): boolean {
-  const find = (type: HomeScreenType, id: string) => {
+  const find = (type: LaunchableType, id: string) => {
     const item = getContentAdapter(type).getFlatList().get(id)
     return item && createVisibilityFilter()(item) ? item : undefined
   }

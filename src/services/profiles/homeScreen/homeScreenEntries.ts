@@ -16,11 +16,11 @@ const WatchNextType = { CONTINUE: 0, WATCHLIST: 3 } as const
 const AspectRatios = { R_16_9: 0, R_1_1: 3, R_2_3: 4, MoviePoster: 5 } as const
 const Availability = { FREE: 4 } as const
 
-export type HomeScreenType = 'Channels' | 'Movies' | 'Series'
+export type LaunchableType = 'Channels' | 'Movies' | 'Series'
 type Images = NonNullable<ContentItem['images']>
 type Shape = [name: keyof Images, ratio: number]
 
-const KINDS: Record<HomeScreenType, { tile: number; launch: string; shapes: Shape[] }> = {
+const KINDS: Record<LaunchableType, { tile: number; launch: string; shapes: Shape[] }> = {
   Channels: {
     tile: TileTypes.CHANNEL,
     launch: 'channelId',
@@ -50,15 +50,15 @@ const KINDS: Record<HomeScreenType, { tile: number; launch: string; shapes: Shap
 }
 
 /** Undefined for streams, which the home screen can't show. */
-const imageUrlOf = (name: string | undefined, contentType: HomeScreenType) =>
+const imageUrlOf = (name: string | undefined, contentType: LaunchableType) =>
   name && !name.includes('m3u8') ? getCorrectStoragePrefix({ imageUrl: name, contentType }) : undefined
 
-function posterOf({ images = {} }: ContentItem, type: HomeScreenType) {
+function posterOf({ images = {} }: ContentItem, type: LaunchableType) {
   const shape = KINDS[type].shapes.find(([name]) => images[name])
   return shape && { poster_art_uri: imageUrlOf(images[shape[0]], type), poster_art_aspect_ratio: shape[1] }
 }
 
-const logoOf = ({ images }: ContentItem, type: HomeScreenType) => imageUrlOf(images?.logo || images?.square, type)
+const logoOf = ({ images }: ContentItem, type: LaunchableType) => imageUrlOf(images?.logo || images?.square, type)
 
 const textOf = (texts: { l?: string; t?: string }[] | undefined) =>
   findByLanguage(texts, appStore.getState().selectedLanguage)?.t
@@ -71,10 +71,10 @@ const genresOf = ({ genres }: ContentItem) =>
 
 const trailerOf = ({ streams }: ContentItem) => (streams as { trailer?: string } | undefined)?.trailer
 
-const launchParametersOf = (type: HomeScreenType, item: ContentItem, more?: object) =>
+const launchParametersOf = (type: LaunchableType, item: ContentItem, more?: object) =>
   JSON.stringify({ [KINDS[type].launch]: item._id, ...more })
 
-const entryOf = (type: HomeScreenType, item: ContentItem) => ({
+const entryOf = (type: LaunchableType, item: ContentItem) => ({
   title: item.name,
   type: KINDS[type].tile,
   paramsToActivity: launchParametersOf(type, item),
@@ -82,7 +82,7 @@ const entryOf = (type: HomeScreenType, item: ContentItem) => ({
 })
 
 /** An entry in the application's own row on the home screen. */
-export function toHomeScreenTile(type: HomeScreenType, item: ContentItem) {
+export function toTvHomeScreenTile(type: LaunchableType, item: ContentItem) {
   if (type === 'Channels') return { ...entryOf(type, item), live: true }
   return {
     ...entryOf(type, item),
@@ -94,7 +94,7 @@ export function toHomeScreenTile(type: HomeScreenType, item: ContentItem) {
 }
 
 /** An entry for home screens where the application can't have a row of its own. */
-export const toHomeScreenCard = (type: HomeScreenType, item: ContentItem) => ({
+export const toTvHomeScreenCard = (type: LaunchableType, item: ContentItem) => ({
   title: item.name,
   image: posterOf(item, type)?.poster_art_uri,
   description: type === 'Movies' ? textOf(item.translations) : type === 'Channels' ? '' : undefined,

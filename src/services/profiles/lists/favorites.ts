@@ -2,7 +2,7 @@ import { findContentAdapter } from '../../../base/app/items/contentAdapters'
 import { isFeatureEnabled } from '../../../base/app/operator/features'
 import { profileStore } from '../../../base/app/stores/profileStore'
 import type { ProfileData } from '../../../base/schemas/profiles'
-import { changeCurrentProfileDebounced } from '../documentSync'
+import { submitProfileChangeDebounced } from '../documentSync'
 import { isFavoriteMember } from '../sync/applyProfileChange'
 import { createMembershipChange, type ItemRef } from '../sync/listedItem'
 
@@ -17,5 +17,5 @@ export const favoriteStatus = (item: ItemRef) => favoriteStatusIn(profileStore.g
 export function manageFavorite({ item }: { item: ItemRef }): void {
   const adapter = findContentAdapter(item._contentType)
   if (!adapter || !item._id || !isFeatureEnabled('favorites')) return
-  changeCurrentProfileDebounced(createMembershipChange('favorite', adapter, item, !favoriteStatus(item)))
+  submitProfileChangeDebounced(createMembershipChange('favorite', adapter, item, !favoriteStatus(item)))
 }

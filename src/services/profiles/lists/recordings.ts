@@ -2,7 +2,7 @@
 import { serviceTimeSeconds } from '../../../base/app/clocks/serviceClock'
 import { profileStore } from '../../../base/app/stores/profileStore'
 import type { EpgProgram } from '../../../base/schemas/epg'
-import { changeCurrentProfile } from '../documentSync'
+import { submitProfileChange } from '../documentSync'
 import type { Recording } from '../sync/changes'
 
 type NewRecording = { channel: { _id?: string; id?: string }; program: EpgProgram }
@@ -11,7 +11,7 @@ export type RecordingStatus = 'recorded' | 'recording' | 'planned'
 
 export function manageRecordings(action: 'add' | 'delete', record: NewRecording | Recording): Promise<void> {
   const recording = record.channel ? toEntry(record as NewRecording) : (record as Recording)
-  return changeCurrentProfile({ kind: 'recording', recording, desired: action === 'add' })
+  return submitProfileChange({ kind: 'recording', recording, desired: action === 'add' })
 }
 
 function toEntry({ channel, program: { i, n, s, e, d, m, r, l, p, ge, cu, mt } }: NewRecording): Recording {

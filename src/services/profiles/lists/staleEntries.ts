@@ -1,8 +1,8 @@
-import { changeCurrentProfileDebounced } from '../documentSync'
+import { submitProfileChangeDebounced } from '../documentSync'
 import type { StaleEntries } from '../sync/changes'
 
 /** Records in the current profile's data which titles the catalogue lacks, and removes reminders of past programmes. */
-export function removeStaleEntries(entries: StaleEntries): void {
+export function recordStaleEntries(entries: StaleEntries): void {
   const { missing = [], found = [], reminders = [] } = entries
-  if (missing.length + found.length + reminders.length > 0) changeCurrentProfileDebounced({ kind: 'stale', entries })
+  if (missing.length + found.length + reminders.length > 0) submitProfileChangeDebounced({ kind: 'stale', entries })
 }

@@ -6,7 +6,7 @@ import { isFeatureEnabled } from '../../../base/app/operator/features'
 import { Navigation } from '../../../base/app/routes/navigation'
 import type { WatchingEntry } from '../../../base/schemas/watchings'
 import { findChild } from '../../content/playback/watchingEntries'
-import { changeCurrentProfile, changeCurrentProfileDebounced } from '../documentSync'
+import { submitProfileChange, submitProfileChangeDebounced } from '../documentSync'
 import type { WatchingUpdate } from '../sync/changes'
 import { catalogRecordOf, createMembershipChange, type ItemRef } from '../sync/listedItem'
 
@@ -32,7 +32,7 @@ export async function manageWatching(update: ItemUpdate): Promise<void> {
   const [duration, position] = [update.duration, update.position].map(seconds =>
     Number.isFinite(seconds) ? seconds : 0,
   )
-  await changeCurrentProfile({ ...update, kind: 'progress', data, duration, position })
+  await submitProfileChange({ ...update, kind: 'progress', data, duration, position })
 }
 
 /**
@@ -49,7 +49,7 @@ function toggleWatchlist(adapter: ContentAdapter, item: ItemRef, isWatching: boo
   const entry = watchingStatus(item)
   if (isWatching && entry) removed.set(entry._id, entry)
   const change = createMembershipChange('watchlist', adapter, item, !isWatching)
-  changeCurrentProfileDebounced({ ...change, entry: isWatching ? undefined : removed.get(change.id) })
+  submitProfileChangeDebounced({ ...change, entry: isWatching ? undefined : removed.get(change.id) })
 }
 
 /** The item's entry in the current profile's watchlist. */

@@ -1,5 +1,5 @@
 import { useRef, useSyncExternalStore } from 'react'
-import { onJitteredMinute, useProgramClock } from '../../../base/app/clocks/minuteClock'
+import { onJitteredMinute, useJitteredNow } from '../../../base/app/clocks/minuteClock'
 import { epgStore } from '../../../base/app/stores/epgStore'
 import { profileStore } from '../../../base/app/stores/profileStore'
 
@@ -18,7 +18,7 @@ export function useProgressSelector<Result>(
   select: (now: number) => Result,
   visible: (result: Result) => unknown[],
 ): Result {
-  const shownTime = useProgramClock()
+  const shownTime = useJitteredNow()
   const previous = useRef<{ result: Result; values: unknown[] }>(undefined)
   return useSyncExternalStore(subscribe, () => {
     const result = select(shownTime())

@@ -1,10 +1,10 @@
 import { profileStore, useProfileStore } from '../../../base/app/stores/profileStore'
-import { changeCurrentProfile } from '../documentSync'
+import { submitProfileChange } from '../documentSync'
 import type { Reminder } from '../sync/changes'
 
 /** Resolves without waiting for the service. */
 export async function manageReminders(action: 'add' | 'delete', reminder: Reminder): Promise<void> {
-  void changeCurrentProfile({ kind: 'reminder', reminder, desired: action === 'add' })
+  void submitProfileChange({ kind: 'reminder', reminder, desired: action === 'add' })
 }
 
 /** Whether the current profile has a reminder for the programme. */

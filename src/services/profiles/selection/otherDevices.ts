@@ -15,7 +15,7 @@ import { markDeviceSeenDaily } from '../../account/deviceUse'
 import { refreshLocation } from '../../account/signIn/deviceLocation'
 import { signOutRevokedDevice } from '../../account/signOutFlow'
 import { refreshWallet } from '../../commerce/wallet'
-import { isRevoked } from '../devices'
+import { isOwnDeviceRevoked } from '../devices'
 import { applyDisplaySettings } from '../displaySettings'
 import { drainPendingProfileIntents, flushPlaybackPosition } from '../documentSync'
 import { getOwner } from '../owner'
@@ -34,7 +34,7 @@ export function refreshOnReconnect(): void {
     // lists.
     if (authStore.getState().user === null) return
     void refreshProfiles()
-    void refreshProfileLists()
+    void refreshProfileData()
   })
 }
 
@@ -78,7 +78,7 @@ function refresh(): void {
 }
 
 /** Reads the lists again after a failure, and notifies the viewer if that fails too. */
-export async function retryProfileLists(): Promise<void> {
+export async function retryProfileData(): Promise<void> {
   if (!(await loadRemoteChanges())) toastStore.getState().showToast('lists_unreadable', 'warning')
 }
 
@@ -96,7 +96,7 @@ async function loadRemoteChanges(failures = 0): Promise<boolean> {
     refreshOnReconnect()
     return true
   }
-  const [isRead] = await Promise.all([refreshProfileLists({ ifChanged: true }), refreshProfiles()])
+  const [isRead] = await Promise.all([refreshProfileData({ ifChanged: true }), refreshProfiles()])
   void drainPendingProfileIntents()
   clearTimeout(retryTimer)
   if (!isRead) retryTimer = setTimeout(loadRemoteChanges, backoffDelay(failures, RETRY_DELAYS_MS), failures + 1)
@@ -110,11 +110,11 @@ export async function refreshProfiles(): Promise<void> {
   const stored = await getProfiles().catch(() => undefined)
   if (!stored) return
   document.show(stored)
-  if (document.shown() && isRevoked(stored.devices ?? [])) signOutRevokedDevice()
+  if (document.shown() && isOwnDeviceRevoked(stored.devices ?? [])) signOutRevokedDevice()
 }
 
 /** Resolves with false if the lists can't be read. */
-export async function refreshProfileLists({ ifChanged = false } = {}): Promise<boolean> {
+export async function refreshProfileData({ ifChanged = false } = {}): Promise<boolean> {
   const { currentProfile, profileStripped: before } = profileStore.getState()
   const { id = '' } = currentProfile
   const document = profileDocument(getOwner(), id)

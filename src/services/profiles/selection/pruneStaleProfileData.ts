@@ -10,7 +10,7 @@ import { allPlaylistEntries, type PlaylistEntry } from '../../playlists/model'
 import { ensurePlaylistParents, getCachedPlaylistParent, isPlaylistParentNotFound } from '../../playlists/parentsCache'
 import { idOf, type ListsByKey } from '../documents/listEntries'
 import { type ListName, missingPlaylistEntryKey, missingTitleKey } from '../lists/missingTitles'
-import { removeStaleEntries } from '../lists/staleEntries'
+import { recordStaleEntries } from '../lists/staleEntries'
 import type { StaleEntries } from '../sync/changes'
 
 // Without recordings, which aren't items of the catalogue, and games, which televisions don't load.
@@ -32,7 +32,7 @@ export async function pruneStaleProfileData(): Promise<void> {
     allPlaylistEntries(document.playlists).filter(entry => isUnlisted(entry) && !isRecordedToday(entry)),
   )
   const { profileStripped: shown } = profileStore.getState()
-  if (shown && shown.id === document.id) removeStaleEntries(findStaleEntries(shown, serviceTimeSeconds()))
+  if (shown && shown.id === document.id) recordStaleEntries(findStaleEntries(shown, serviceTimeSeconds()))
 }
 
 const catalogueOf = (type: string) =>

@@ -1,7 +1,7 @@
 import { affinityStore } from '../../../base/app/stores/affinityStore'
 import { appStore } from '../../../base/app/stores/appStore'
 import type { Profile } from '../../../base/schemas/profiles'
-import { changeProfile } from '../allProfiles'
+import { updateProfile } from '../allProfiles'
 import { resolveRailContentType, wouldReorder } from '../taste/railOrder'
 
 /** Doesn't ask again after the viewer has decided. */
@@ -13,5 +13,5 @@ export async function askAboutRailOrder(profile: Profile, ask: () => Promise<boo
   if (!wouldReorder(elements, resolveRailContentType, scores)) return
   const affinityEnabled = await ask()
   affinityStore.setState({ applyEnabled: affinityEnabled })
-  void changeProfile(profile.id ?? '', { affinityEnabled, affinityOptInAsked: true })
+  void updateProfile(profile.id ?? '', { affinityEnabled, affinityOptInAsked: true })
 }

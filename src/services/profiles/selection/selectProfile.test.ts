@@ -14,7 +14,7 @@ import type { Profile } from '../../../base/schemas/profiles'
 import { abandonSignIn } from '../../account/signIn/signInGuard'
 import { signOutRevokedDevice } from '../../account/signOutFlow'
 import { recordCatalogueLoad } from '../../content/catalogue/loadResults'
-import { removeStaleEntries } from '../lists/staleEntries'
+import { recordStaleEntries } from '../lists/staleEntries'
 import { getLocalProfile, getProfile, getProfiles } from '../profileDocuments'
 import { whenPositionsLoaded } from './otherDevices'
 import { refreshScreenCategories } from './profileCategories'
@@ -158,7 +158,7 @@ test('a profile that is chosen offline has nothing of the previous one, and gets
   authStore.setState({ user: {} })
   vi.mocked(getProfile).mockRejectedValueOnce(new Error('unreachable')).mockResolvedValueOnce(withFavorite('b', 'm2'))
   connectAgain()
-  await vi.waitFor(() => expect(removeStaleEntries).toHaveBeenCalledTimes(2))
+  await vi.waitFor(() => expect(recordStaleEntries).toHaveBeenCalledTimes(2))
   // A page is open, and keeps the category that it shows.
   vi.spyOn(Navigation, 'canGoBack').mockReturnValueOnce(true)
   connectAgain()
@@ -259,7 +259,7 @@ test('only titles that are known to be missing and past reminders are removed', 
     ],
   })
   await select(anna)
-  expect(removeStaleEntries).toHaveBeenCalledWith({
+  expect(recordStaleEntries).toHaveBeenCalledWith({
     day: Math.floor(now / 86_400),
     missing: ['favorites/movies/gone', 'watchings/movies/left'],
     found: [],
@@ -269,7 +269,7 @@ test('only titles that are known to be missing and past reminders are removed', 
   // After an hour, the lists may contain titles that are newer than the loaded catalogue.
   vi.setSystemTime(Date.now() + 3600_000)
   await select(anna)
-  expect(removeStaleEntries).toHaveBeenLastCalledWith(expect.objectContaining({ missing: [] }))
+  expect(recordStaleEntries).toHaveBeenLastCalledWith(expect.objectContaining({ missing: [] }))
 })
 
 test('a profile can be chosen although its lists cannot be read, and gets them as soon as they can', async () => {

@@ -20,7 +20,7 @@ import { initializeRegistryCache } from '../../downloads/registry'
 import { applyDisplaySettings } from '../displaySettings'
 import { drainPendingProfileIntents } from '../documentSync'
 import { getLocalProfile, getProfile } from '../profileDocuments'
-import { refreshOnReconnect, retryProfileLists, syncWithOtherDevices } from './otherDevices'
+import { refreshOnReconnect, retryProfileData, syncWithOtherDevices } from './otherDevices'
 import { setProfileCategories } from './profileCategories'
 import { pruneStaleProfileData } from './pruneStaleProfileData'
 import { askAboutRailOrder } from './railOrderQuestion'
@@ -54,7 +54,7 @@ export async function selectProfile(profile: Profile, selection: Selection): Pro
   const document = read ?? (await getLocalProfile(profile.id ?? ''))
   if (!isCurrent()) return
   makeCurrent(profile, { ...document, id: profile.id, index: indexOfProfile(profile) })
-  if (!read && isOnline()) void retryProfileLists()
+  if (!read && isOnline()) void retryProfileData()
 
   if (hasLaunchIntent && !notificationStore.getState().pendingIntent) return
   await askAboutRailOrder(profile, selection.askAboutRailOrder)

@@ -3,7 +3,7 @@
 
 import { serviceTimeMs, syncServiceTime } from '../../../base/app/clocks/serviceClock'
 import { addresses } from '../../../base/app/deployment/globals'
-import { serviceLabel } from '../../../base/app/operator/serviceLabel'
+import { serviceSlug } from '../../../base/app/operator/serviceSlug'
 import { appStore } from '../../../base/app/stores/appStore'
 import { deploymentProfileConfig } from '../deploymentProfileConfig'
 import type { SignedStorage } from './signedRequest'
@@ -14,7 +14,7 @@ export const getUserPath = (owner: string) => `users/${[...owner.replace(/[^A-Za
 export function getDirectFileUrl(owner: string, fileName: string): string {
   const { hostname = '', region = '' } = appStore.getState().application.storage?.service ?? {}
   const template = addresses().profileBucket || `https://${hostname}/{bucket}/`
-  return `${template.replace('{region}', region).replace('{bucket}', serviceLabel())}${getUserPath(owner)}/${fileName}`
+  return `${template.replace('{region}', region).replace('{bucket}', serviceSlug())}${getUserPath(owner)}/${fileName}`
 }
 
 /** Signs S3 requests: with a body they write a file, without one they delete it. */

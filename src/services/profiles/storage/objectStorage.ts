@@ -1,11 +1,11 @@
 // Reads and writes the JSON files in an account's folder, either directly or through the operator's backend.
 import { fetchWithTimeout, HttpError } from '../../../base/app/requests/fetchWithTimeout'
-import { reportsFailure, toContentError } from '../../../base/app/requests/serviceResponse'
+import { reportsFailure, toUnexpectedBodyError } from '../../../base/app/requests/serviceResponse'
 import { meaningOfStatus } from '../../../base/host/responseMeaning'
 import { deploymentProfileConfig } from '../deploymentProfileConfig'
 import { directStorage, getDirectFileUrl } from './directStorage'
 import { hasPresignedUrlConfig, presignedStorage } from './presignedStorage'
-import { createAgeCheck, sendSigned } from './signedRequest'
+import { createFreshnessCheck, sendSigned } from './signedRequest'
 
 const requestFile = (fileName: string, owner: string): Promise<Response> =>
   hasPresignedUrlConfig()
@@ -38,14 +38,14 @@ export async function uploadFile(
   fileName: string,
   document: unknown,
   owner: string,
-  isRecent = createAgeCheck(),
+  isRecent = createFreshnessCheck(),
 ): Promise<void> {
   const storage = hasPresignedUrlConfig() ? presignedStorage : directStorage
   const response = await sendSigned(storage, isRecent, fileName, owner, JSON.stringify(document))
   if (!response.ok) throw new Error(`${storage.name} PUT failed: ${response.status}`)
   // The proxy in front of a storage may report in its response that the write has failed.
   const record: unknown = await response.json().catch(() => undefined)
-  if (reportsFailure(record)) throw toContentError(record, `, ${storage.name} PUT failed`)
+  if (reportsFailure(record)) throw toUnexpectedBodyError(record, `, ${storage.name} PUT failed`)
 }
 
 /** Deletes a file or, if the backend signs the URLs, overwrites it with `blank`. */

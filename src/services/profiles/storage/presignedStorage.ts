@@ -3,7 +3,7 @@
 
 import { getGlobals } from '../../../base/app/deployment/globals'
 import { fetchWithTimeout } from '../../../base/app/requests/fetchWithTimeout'
-import { toContentError, toHttpError } from '../../../base/app/requests/serviceResponse'
+import { toHttpError, toUnexpectedBodyError } from '../../../base/app/requests/serviceResponse'
 import { appStore } from '../../../base/app/stores/appStore'
 import { isPlainObject } from '../../../base/schemas/values'
 import {
@@ -66,7 +66,7 @@ async function requestPresignedUrls(path: string, label: string, file: object): 
   return name => {
     const url = isPlainObject(body) && body[name]
     // Without this check, the proxy's response to an invalid URL could look like a missing file.
-    if (typeof url !== 'string' || !url) throw toContentError(body, `, no URL: ${label}`)
+    if (typeof url !== 'string' || !url) throw toUnexpectedBodyError(body, `, no URL: ${label}`)
     return url
   }
 }

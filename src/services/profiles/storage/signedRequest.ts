@@ -9,7 +9,7 @@ import { meaningOfStatus } from '../../../base/host/responseMeaning'
 export const MAX_READ_TO_WRITE_MS = 45_000
 
 /** Returns a function that tells whether a document read now may still be written. */
-export function createAgeCheck(): () => boolean {
+export function createFreshnessCheck(): () => boolean {
   const readAt = elapsedTimeMs()
   return () => elapsedTimeMs() - readAt <= MAX_READ_TO_WRITE_MS
 }

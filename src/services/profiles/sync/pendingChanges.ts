@@ -1,7 +1,7 @@
 // Changes that wait to be written. They are stored synchronously, because the application may be closing.
 import { deviceTimeMs } from '../../../base/app/clocks/deviceClock'
 import { isServiceTimeKnown, serviceTimeMs } from '../../../base/app/clocks/serviceClock'
-import { belongsToCurrentService, belongsToService, serviceLabel } from '../../../base/app/operator/serviceLabel'
+import { belongsToCurrentService, belongsToService, serviceSlug } from '../../../base/app/operator/serviceSlug'
 import { isPlainObject, recordsOf } from '../../../base/schemas/values'
 import type { DocumentRef } from '../documents/localCopies'
 import { type DocumentChange, isSameDocument, type PendingChange, supersedes } from './changes'
@@ -82,7 +82,7 @@ export function savePendingChange(
   lastShownTime = 0,
   isPositionUnknown = false,
 ): PendingChange {
-  const pending: PendingChange = { ...change, ...ref, service: serviceLabel(), writer: currentWriterId(), at: 0 }
+  const pending: PendingChange = { ...change, ...ref, service: serviceSlug(), writer: currentWriterId(), at: 0 }
   const waiting = allPendingChanges()
   const replaced = waiting.filter(one => supersedes(pending, one))
   const stored = [...waiting, ...allWrittenChanges()]
@@ -136,7 +136,7 @@ export function moveChanges(from: DocumentRef, to: DocumentRef): void {
   for (const change of changes) requeueChange({ ...change, ...to, knownPlace: null })
 }
 
-export function removePendingChanges(isGone: (change: PendingChange) => boolean, service = serviceLabel()): void {
+export function removePendingChanges(isGone: (change: PendingChange) => boolean, service = serviceSlug()): void {
   for (const group of GROUPS)
     removeStoredChanges(
       group,

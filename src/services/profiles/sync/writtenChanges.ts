@@ -1,6 +1,6 @@
 // Remembers what this device has written, to apply it again if another device overwrites it.
 import { serviceTimeMs } from '../../../base/app/clocks/serviceClock'
-import { belongsToCurrentService } from '../../../base/app/operator/serviceLabel'
+import { belongsToCurrentService } from '../../../base/app/operator/serviceSlug'
 import { deviceStore } from '../../../base/app/stores/deviceStore'
 import type { DocumentRef } from '../documents/localCopies'
 import { MAX_READ_TO_WRITE_MS } from '../storage/signedRequest'

@@ -5,7 +5,7 @@ import { appStore } from '../../../base/app/stores/appStore'
 import { profileStore } from '../../../base/app/stores/profileStore'
 import type { ScreenElement } from '../../../base/schemas/descriptor/elements'
 import type { ProfileData } from '../../../base/schemas/profiles'
-import { changeProfile } from '../allProfiles'
+import { updateProfile } from '../allProfiles'
 import { askAboutRailOrder } from '../selection/railOrderQuestion'
 import { applyRailAffinity, reorderBySlots, resolveRailContentType, wouldReorder } from './railOrder'
 
@@ -68,7 +68,7 @@ beforeEach(() => {
   appStore.getState().setApplication({ settings: { enable_generative_ui: true }, screens: [{ type: 'Home', content }] })
   profileStore.getState().reset()
   affinityStore.getState().reset()
-  vi.mocked(changeProfile).mockClear()
+  vi.mocked(updateProfile).mockClear()
 })
 
 test('the rails are sorted by taste for a profile that has agreed, once it has watched enough', () => {
@@ -91,6 +91,6 @@ test('a profile is only asked once, and only if sorting would change anything', 
   expect(ask).not.toHaveBeenCalled()
 
   await askAboutRailOrder({ id: 'a' }, ask)
-  expect(changeProfile).toHaveBeenCalledWith('a', { affinityEnabled: true, affinityOptInAsked: true })
+  expect(updateProfile).toHaveBeenCalledWith('a', { affinityEnabled: true, affinityOptInAsked: true })
   expect(shown()).toEqual([2, 1, 0])
 })

@@ -6,7 +6,7 @@ import { profileStore } from '../../../base/app/stores/profileStore'
 import type { ContentItem } from '../../../base/schemas/contentItem'
 import { registerAdapters } from '../../content/adapters/registerAdapters'
 import { getRecommendedContentByType, getWatchlistRecommendations } from './recommended'
-import { countPlayOf, readRecommendations, type TallyEntry, writeRecommendation } from './tally'
+import { addPlay, readRecommendations, type TallyEntry, writeRecommendation } from './tally'
 
 const stored = vi.hoisted(() => new Map<string, string>())
 vi.mock('../../../base/host/stored/storage', () => ({
@@ -69,7 +69,7 @@ test('a name only counts once per play, and nothing counts offline', async () =>
 
 test('in a full list of counts, a new name replaces the first one with the lowest count', () => {
   const tally: TallyEntry[] = Array.from({ length: 20 }, (_, at) => ({ name: `${at}`, count: [3, 1, 2, 1][at] ?? 9 }))
-  countPlayOf(tally, 'new')
+  addPlay(tally, 'new')
   expect(tally.slice(0, 4)).toMatchObject([{ name: '0' }, { name: 'new', count: 1 }, { name: '2' }, { name: '3' }])
 })
 

@@ -33,7 +33,7 @@ export function tagAndGenreNames({ tags, genres }: Named) {
   }
 }
 
-export function countPlayOf(tally: TallyEntry[], name: string): void {
+export function addPlay(tally: TallyEntry[], name: string): void {
   const known = tally.find(entry => entry.name === name)
   if (known) known.count++
   else if (tally.length < MAX_NAMES) tally.push({ name, count: 1 })
@@ -66,7 +66,7 @@ export function writeRecommendation({ contentType, ...item }: Named & { contentT
   // Writes run one after another, because each builds on the counts of the previous one.
   lastWrite = lastWrite.then(async () => {
     const tally = await readTally(key)
-    for (const name of names) countPlayOf(tally, name)
+    for (const name of names) addPlay(tally, name)
     await storeJson(key, tally)
   })
   return lastWrite

@@ -20,8 +20,8 @@ import { getNavigatorDensity } from '../dimensions'
 import { scrollByWheel } from '../scrollByWheel'
 import { BAR_SURFACE_FALLBACK } from '../topMenu/barSurface'
 import { useMenuEntryStyles } from '../useMenuEntryStyles'
+import { ExtraMenuStrip } from './ExtraMenuStrip'
 import { MenuButton } from './MenuButton'
-import { SplitStrip } from './SplitStrip'
 import { tabBarFrame } from './tabBarFrame'
 import { useBottomMenuModel } from './useBottomMenuModel'
 
@@ -53,7 +53,7 @@ export function MyTabBar({ route }: NavigatorMenuProps) {
   ]
   return (
     <>
-      {isSplit && <SplitStrip activeMenu={activeMenu} />}
+      {isSplit && <ExtraMenuStrip activeMenu={activeMenu} />}
       <FocusGroup
         testID="bottom_menu_view_container"
         role="navigation"

@@ -1,6 +1,6 @@
 // Up to two short rows of cards that don't scroll.
 import { useEffect, useState } from 'react'
-import { PARK_OFFSET } from '../../../../base/app/constants'
+import { FOCUSED_TILE_TOP } from '../../../../base/app/constants'
 import { isTV } from '../../../../base/app/device/platform'
 import { getRailLeftOffsets } from '../../../../base/app/layout/contentInsets'
 import { memo } from '../../../../base/app/layout/layoutMemo'
@@ -61,7 +61,7 @@ export const GridList_Rails = memo(function GridListRail(props: Props) {
   const marginLeft = getGridListLeftOffset(screenName)
   const width = getGridListAvailableWidth(props.availableWidth, useRealDimensions().width - marginLeft - rightEdge())
   const headerHeight = railHeaderHeight(styling)
-  const parkOffset = (useAmbientViewportOffset() ?? s(PARK_OFFSET)) + headerHeight
+  const viewportOffset = (useAmbientViewportOffset() ?? s(FOCUSED_TILE_TOP)) + headerHeight
   if (!hasItems) return null
 
   const cardsOf = (rowItems: ListedItem[], row: number) =>
@@ -101,7 +101,7 @@ export const GridList_Rails = memo(function GridListRail(props: Props) {
         {rows.map((rowItems, row) => (
           // The offset includes the row's position, because the page must not scroll when the focus moves between the
           // rows.
-          <ViewportOffsetScope key={row} viewportOffset={parkOffset + row * (cardHeight + rowGap)}>
+          <ViewportOffsetScope key={row} viewportOffset={viewportOffset + row * (cardHeight + rowGap)}>
             <FocusGroup trapFocusRight style={{ flexDirection: 'row', gap: columnGap }}>
               {cardsOf(rowItems, row)}
             </FocusGroup>

@@ -5,7 +5,7 @@ import {
   type AudioListOptions,
   filterAndSortAudioItems,
   isEmptySentinel,
-  resumeProgressOf,
+  resumeProgressById,
   withEmptySentinel,
 } from './audioList'
 
@@ -64,8 +64,8 @@ test('only units that were started have progress', () => {
     { _id: 'b', position: 0, duration: 60, ...child },
     { _id: 'c', position: 9, duration: 0, ...child },
   ]
-  expect([...resumeProgressOf({ _id: 'p', kind: 'children', children })]).toEqual([
+  expect([...resumeProgressById({ _id: 'p', kind: 'children', children })]).toEqual([
     ['a', { position: 30, duration: 60 }],
   ])
-  expect(resumeProgressOf({ _id: 'p', kind: 'scalar', progress: { position: 1, duration: 2 } }).size).toBe(0)
+  expect(resumeProgressById({ _id: 'p', kind: 'scalar', progress: { position: 1, duration: 2 } }).size).toBe(0)
 })

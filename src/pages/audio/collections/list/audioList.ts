@@ -112,7 +112,7 @@ export const attachResumeProgress = <Item extends AudioListItem>(
 ): WithResume<Item>[] => items.map(item => ({ ...item, __resumeProgress: progress.get(item._id) }))
 
 /** The progress of the units that were started, by `_id`. */
-export function resumeProgressOf(entry: WatchingEntry | undefined): Map<string, AudioResumeProgress> {
+export function resumeProgressById(entry: WatchingEntry | undefined): Map<string, AudioResumeProgress> {
   const progressById = new Map<string, AudioResumeProgress>()
   if (entry?.kind !== 'children') return progressById
   for (const { _id, position, duration } of childList(entry)) {

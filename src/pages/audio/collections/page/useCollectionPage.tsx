@@ -11,7 +11,7 @@ import { applyTitleToNavState } from '../../../../services/details/titleNavState
 import { downloadKeyForItem, isOfflineAndNotCached } from '../../../../services/downloads/cachedItems'
 import { useFavoriteWatchlist } from '../../../../services/profiles/lists/useFavoriteWatchlist'
 import type { DetailsStyling } from '../../../details/rows/rowProps'
-import { attachResumeProgress, resumeProgressOf, useAudioItemList } from '../list/audioList'
+import { attachResumeProgress, resumeProgressById, useAudioItemList } from '../list/audioList'
 import { AudioRowOptions } from '../options/AudioRowOptions'
 import { buildAudioRowSavePayload, type CollectionUnit, previewConfig } from '../options/rowOptions'
 import { canShowCollectionPlay, canShowCollectionShuffle, shuffleCollection } from '../play/collectionPlay'
@@ -45,7 +45,7 @@ export function useCollectionPage({ collection, screenName, styling, isPreview =
   const matchingUnits = useAudioItemList(units, { query, searchFields, sort, sortField })
   const { watchlistEntry, isFavorite, toggleFavorite } = useFavoriteWatchlist(collection)
   const rows: CollectionRowItem[] = useMemo(
-    () => attachResumeProgress(matchingUnits, resumeProgressOf(watchlistEntry)),
+    () => attachResumeProgress(matchingUnits, resumeProgressById(watchlistEntry)),
     [matchingUnits, watchlistEntry],
   )
 

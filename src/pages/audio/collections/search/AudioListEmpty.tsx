@@ -1,6 +1,6 @@
 import { s } from '../../../../base/app/layout/sizes'
 import { getTranslation } from '../../../../base/app/texts/texts'
-import { PlainText } from '../../../../kit/components/texts/PlainText'
+import { CentredText } from '../../../../kit/components/texts/CentredText'
 import { View } from '../../../../kit/focus/primitives'
 
 const MAX_QUERY_LENGTH = 12
@@ -18,13 +18,13 @@ export const AudioListEmpty = ({ query }: { query: string }) => (
     testID="audiolist_empty_view_container"
     style={{ flex: 1, alignItems: 'center', justifyContent: 'center', gap: s(4) }}
   >
-    <PlainText size="text-base" bold testID="audiolist_empty_title_text_label">
+    <CentredText size="text-base" bold testID="audiolist_empty_title_text_label">
       {emptyListTitle(query)}
-    </PlainText>
+    </CentredText>
     {query.trim() !== '' && (
-      <PlainText size="text-sm" testID="audiolist_empty_subtext_text_label">
+      <CentredText size="text-sm" testID="audiolist_empty_subtext_text_label">
         {getTranslation('audio_no_results_hint')}
-      </PlainText>
+      </CentredText>
     )}
   </View>
 )

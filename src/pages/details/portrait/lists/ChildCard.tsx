@@ -46,11 +46,11 @@ export const CHILD_CARD_STYLES = {
   },
 } as const
 
-export type CardChild = Pick<Episode, '_id' | 'name' | 'number' | 'duration' | 'images' | 'translations'>
+export type EpisodeOrLesson = Pick<Episode, '_id' | 'name' | 'number' | 'duration' | 'images' | 'translations'>
 
 export type ChildCardProps = {
   kind: keyof typeof CHILD_CARD_STYLES
-  item: CardChild
+  item: EpisodeOrLesson
   index: number
   /** The series or the course. */
   parent: DetailsItem

@@ -2,9 +2,9 @@
 import { startTransition, useEffect, useRef, useState } from 'react'
 import { s } from '../../../../base/app/layout/sizes'
 import { View } from '../../../../kit/focus/primitives'
-import { type CardChild, CHILD_CARD_STYLES, ChildCard, type ChildCardProps } from './ChildCard'
+import { CHILD_CARD_STYLES, ChildCard, type ChildCardProps, type EpisodeOrLesson } from './ChildCard'
 
-type Props = Omit<ChildCardProps, 'item' | 'index'> & { items: readonly CardChild[] }
+type Props = Omit<ChildCardProps, 'item' | 'index'> & { items: readonly EpisodeOrLesson[] }
 
 const GROUP_SIZE = 4
 /** Margin around the visible area in which cards are already rendered, for fast scrolling. */

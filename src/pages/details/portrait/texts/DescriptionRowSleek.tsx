@@ -9,7 +9,7 @@ import { View } from '../../../../kit/focus/primitives'
 import { continueWatchingEpisode } from '../../../../services/content/playback/continueWatching'
 import { type DetailsRowProps, isMediaPage, isProgramPage } from '../../rows/rowProps'
 import { titleFacts } from '../../rows/texts/titleFacts'
-import { hasMoreLines, useIsTruncated } from '../../rows/texts/useIsTruncated'
+import { hasMoreLines, useTruncation } from '../../rows/texts/useTruncation'
 
 const LINES = 9
 const ID = 'helpers_portrait_description_row'
@@ -20,7 +20,7 @@ export function DescriptionRowSleek({ item, type, styling }: DetailsRowProps) {
   const seasonIndex = useMemo(() => (type === S.Seasons ? continueWatchingEpisode(item).seasonIndex : 0), [item, type])
   const hasText = isProgramPage(type) || (isMediaPage(type) && type !== S.Podcast_Episode)
   const text = hasText ? titleFacts({ item, type, seasonIndex }, { language }).description : ''
-  const { ref, isCut } = useIsTruncated(text, LINES, hasMoreLines)
+  const { ref, isCut } = useTruncation(text, LINES, hasMoreLines)
   const [isExpanded, setExpanded] = useState(false)
   const { subtext_color: color, subtext_bold: isBold } = styling.texts ?? {}
   return (

@@ -8,7 +8,7 @@ import { Text } from '../../../../kit/components/texts/Text'
 import { FocusPressable } from '../../../../kit/focus/FocusPressable'
 import { View } from '../../../../kit/focus/primitives'
 import type { DetailsStyling } from '../../rows/rowProps'
-import { hasMoreLines, useIsTruncated } from '../../rows/texts/useIsTruncated'
+import { hasMoreLines, useTruncation } from '../../rows/texts/useTruncation'
 import { FullTextSheet } from './FullTextSheet'
 
 type Props = { text: string; title?: string; styling: DetailsStyling; textAlign?: 'center' }
@@ -18,7 +18,7 @@ const LINES = 3
 export function PortraitTruncatedText({ text, title, styling, textAlign }: Props) {
   // Removes the blank lines between paragraphs, because only three lines are visible.
   const excerpt = text.replace(/\n\s*\n/g, '\n')
-  const { ref, isCut } = useIsTruncated(excerpt, LINES, hasMoreLines)
+  const { ref, isCut } = useTruncation(excerpt, LINES, hasMoreLines)
   const [isOpen, setOpen] = useState(false)
   const hasMore = isCut && text !== ''
   const more = buttonLook(styling, 'button_2nd')

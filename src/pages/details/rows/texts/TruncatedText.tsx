@@ -14,7 +14,7 @@ import { useFocusStyles } from '../../../../kit/styles/focusStyles'
 import { getGlobalStyles } from '../../../../kit/styles/globalStyles'
 import { type DetailsStyling, type DetailsSubject, titleColor } from '../rowProps'
 import { MoreInfoOverlay } from './MoreInfoOverlay'
-import { useIsTruncated } from './useIsTruncated'
+import { useTruncation } from './useTruncation'
 
 export type TruncatedTextProps = NextFocusProps & {
   text: string
@@ -40,7 +40,7 @@ const TEXT_WIDTH = '92%'
 export function TruncatedText(props: TruncatedTextProps) {
   const { text, title, styling, numberOfLines = 7, width, moreInfoData, ...others } = props
   const { moreButtonPosition = 'floating', pressableStyle, ...focus } = others
-  const { ref, isCut } = useIsTruncated(text, numberOfLines)
+  const { ref, isCut } = useTruncation(text, numberOfLines)
   const [isOpen, setOpen] = useState(false)
   const focusColor = useFocusStyles({ elementType: 'Buttons' }).focus.backgroundColor
   if (!text) return null

@@ -4,7 +4,7 @@ import { type RefObject, useEffect, useRef } from 'react'
 import { SCREEN_SIZE_OPTIONS } from '../../../../base/app/constants'
 import { isPageZoomed, s } from '../../../../base/app/layout/sizes'
 import { getTranslation } from '../../../../base/app/texts/texts'
-import { isPageUpright } from '../../../../base/host/window/pageRotation'
+import { isPagePortrait } from '../../../../base/host/window/pageRotation'
 import { FocusGroup } from '../../../../kit/focus/FocusGroup'
 import { View } from '../../../../kit/focus/primitives'
 import { type ScrollHandle, ScrollView } from '../../../../kit/focus/scrolling/ScrollView'
@@ -46,7 +46,7 @@ export function SettingsView({ playerHandle, onClose, onStyle }: Props) {
   ].filter(({ options }) => options.length > 0)
   const [first, last] = [groupKey(blocks[0]), groupKey(blocks.at(-1))]
 
-  const isUpright = isPageUpright()
+  const isUpright = isPagePortrait()
   const isNarrow = isUpright || isPageZoomed()
   const panel = {
     gap: s(isNarrow ? 8 : 12),

@@ -11,7 +11,7 @@ import { View } from '../../../../kit/focus/primitives'
 import { useFocusStyles } from '../../../../kit/styles/focusStyles'
 import type { PlayerHandle } from '../../../../services/player/engine/playerHandle'
 import { subtitleStyle } from '../../../../services/player/media/subtitles'
-import { changeProfile } from '../../../../services/profiles/allProfiles'
+import { updateProfile } from '../../../../services/profiles/allProfiles'
 import { PlayerText } from '../../PlayerText'
 import { PanelButton, PanelFrame } from '../PanelFrame'
 import { SettingsOptionButton } from './SettingsOptionButton'
@@ -25,7 +25,7 @@ const SAMPLE_SIZES: Record<string, string> = { '75%': 'text-2xl', '100%': 'text-
 function saveTrackStyle(): void {
   const { id, trackStyle: saved } = profileStore.getState().currentProfile
   const { trackStyle } = playerStore.getState()
-  if (id && JSON.stringify(saved) !== JSON.stringify(trackStyle)) void changeProfile(id, { trackStyle })
+  if (id && JSON.stringify(saved) !== JSON.stringify(trackStyle)) void updateProfile(id, { trackStyle })
 }
 
 export function TextSizingView({ playerHandle, onClose }: Props) {

@@ -6,7 +6,7 @@ import { profileStore } from '../../../../base/app/stores/profileStore'
 import { Reporting } from '../../../../services/diagnostics/reports/Reporting'
 import { onPlayerEvents, type PlayerHandle } from '../../../../services/player/engine/playerHandle'
 import { DISABLE_SUBTITLE_UID } from '../../../../services/player/engine/tracks'
-import { changeProfile } from '../../../../services/profiles/allProfiles'
+import { updateProfile } from '../../../../services/profiles/allProfiles'
 import { changedTrackSettings, type SettingsSelection, type Tracks } from './trackChoices'
 
 const tracksOf = (handle: PlayerHandle | null): Tracks => ({
@@ -41,7 +41,7 @@ export function useSettingsSelection(playerHandle: RefObject<PlayerHandle | null
       const changes = changedTrackSettings(latest.saved, latest.selection, latest.tracks)
       latest.saved = latest.selection
       for (const { actionType } of changes) Reporting.sendReport('action', { actionType })
-      if (id && changes.length > 0) void changeProfile(id, Object.assign({}, ...changes.map(({ fields }) => fields)))
+      if (id && changes.length > 0) void updateProfile(id, Object.assign({}, ...changes.map(({ fields }) => fields)))
     }
     const unsubscribeTracks = Event.subscribe('track_change', onTracks)
     // The selection refers to the tracks of the previous source, so it is saved when the source changes.

@@ -4,7 +4,7 @@ import { OPEN_AUDIO_MINI_PLAYER_EVENT } from '../../../../base/app/constants'
 import { Event } from '../../../../base/app/event'
 import { Navigation } from '../../../../base/app/routes/navigation'
 import type { ContentItem } from '../../../../base/schemas/contentItem'
-import { awaitUnlessSuperseded, beginMiniPlayerPress, hasMiniPlayer } from '../../playback/miniPlayerPress'
+import { awaitUnlessSuperseded, beginMiniPlayerPress, supportsMiniPlayer } from '../../playback/miniPlayerPress'
 import { BaseContentAdapter } from '../baseContentAdapter'
 
 export abstract class CollectionAdapter<
@@ -58,7 +58,7 @@ export abstract class CollectionAdapter<
     const isWanted = (unit: { _id: string }) => unitId === undefined || unit._id === unitId
     return awaitUnlessSuperseded(
       this.fetchDetails(id),
-      item => isForMini && hasMiniPlayer() && Boolean(item?.[this.unitsKey]?.some(isWanted)),
+      item => isForMini && supportsMiniPlayer() && Boolean(item?.[this.unitsKey]?.some(isWanted)),
     )
   }
 

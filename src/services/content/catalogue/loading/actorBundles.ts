@@ -4,7 +4,7 @@ import { contentStore } from '../../../../base/app/stores/contentStore'
 import { type PlainObject, recordsOf } from '../../../../base/schemas/values'
 import { deploymentFileUrl } from '../../deploymentFileUrl'
 import { fetchJsonClassified, isFinalResponse } from '../../fetchJson'
-import { createSessionGuard, entitledBundles } from './entitlement'
+import { createSessionGuard, ownAndUpsellBundles } from './entitlement'
 import { readJsonInSlices } from './parseJsonInSlices'
 import type { LoadedFiles } from './unfinishedLoad'
 
@@ -25,7 +25,7 @@ export async function fetchActorBundles(types: ActorsType[], loadedFiles: Loaded
 
 function fileUrlsOf(type: ActorsType): string[] {
   const { contentKey } = CONTENT_TYPE_CONFIG[type]
-  const { own, upsell } = entitledBundles(contentKey)
+  const { own, upsell } = ownAndUpsellBundles(contentKey)
   return [...own, ...upsell].map(id => deploymentFileUrl(contentKey, 'actors', `${id}_bundle_actors.json`))
 }
 

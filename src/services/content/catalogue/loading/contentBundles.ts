@@ -11,7 +11,7 @@ import { fetchJsonClassified, isFinalResponse, withStallTimeout } from '../../fe
 import { isGeoBlocked, isLoadIncomplete, recordCatalogueLoad, recordGeoBlocked } from '../loadResults'
 import { fetchCategorySorting, mergeCategorySorting } from './categorySorting'
 import { bundleFileKey, earlierBundle, geoBlockedIds, rememberBundle, wasBundleIntact } from './earlierBundles'
-import { createLoadGuard, entitledBundles } from './entitlement'
+import { createLoadGuard, ownAndUpsellBundles } from './entitlement'
 import {
   collectAllItemIds,
   markItemsAsUpsell,
@@ -34,7 +34,7 @@ type LoadOptions = { type: ContentTypeName; loadedFiles?: LoadedFiles }
 export async function fetchContentBundles({ type, loadedFiles = new Map() }: LoadOptions): Promise<boolean> {
   const { contentKey, bundleKey } = CONTENT_TYPE_CONFIG[type]
   const thisLoad = createLoadGuard(type)
-  const { own, upsell } = entitledBundles(contentKey)
+  const { own, upsell } = ownAndUpsellBundles(contentKey)
   const allBundlesKey = JSON.stringify([type, own, upsell])
   if (loadedFiles.has(allBundlesKey)) return true
   const keyOf = (id: string) => bundleFileKey(type, id)

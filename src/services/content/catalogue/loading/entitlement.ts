@@ -4,7 +4,7 @@ import { authStore } from '../../../../base/app/stores/authStore'
 
 type EntitledBundles = { own: string[]; upsell: string[] }
 
-export function entitledBundles(key: string): EntitledBundles {
+export function ownAndUpsellBundles(key: string): EntitledBundles {
   const { product } = appStore.getState()
   const extras = authStore.getState().user?.extra_products ?? []
   const own = [product?.bundles?.[key], ...extras.map(extra => extra.product?.items?.bundles?.[key])]

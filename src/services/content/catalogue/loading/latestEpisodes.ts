@@ -4,14 +4,14 @@ import { contentStore } from '../../../../base/app/stores/contentStore'
 import { coerce } from '../../../../base/schemas/coerce'
 import { type LatestEntry, LatestResponseEntrySchema } from '../../../../base/schemas/latest'
 import { type PlainObject, recordsOf } from '../../../../base/schemas/values'
-import { dedupeRequests } from '../../dedupeRequests'
 import { deploymentFileUrl } from '../../deploymentFileUrl'
 import { fetchJsonClassified } from '../../fetchJson'
+import { createRequestDeduper } from '../../requestDeduper'
 
 // The newest unit of each title, by the title's id.
 type LatestMap = ReadonlyMap<string, LatestEntry>
 
-const dedupe = dedupeRequests<LatestMap | null>()
+const dedupe = createRequestDeduper<LatestMap | null>()
 
 export async function getLatestMap(type: string): Promise<LatestMap | null> {
   const cached = contentStore.getState().latestEpisodes.get(type)

@@ -18,12 +18,12 @@ const liveItems = (type: string): ContentItem[] =>
 
 export const normalizeQuery = (query: string): string => foldText(query.trim())
 /** Whether the text is long enough for a search. Spaces around it don't count. */
-export const isSearchable = (text: string): boolean => text.trim().length >= SEARCH_MIN_QUERY_LENGTH
+export const isQueryLongEnough = (text: string): boolean => text.trim().length >= SEARCH_MIN_QUERY_LENGTH
 
 /** Each name appears once. */
 export function getSuggestions(query: string): SearchSuggestion[] {
   const text = normalizeQuery(query)
-  if (!isSearchable(query)) return []
+  if (!isQueryLongEnough(query)) return []
   const { searchData, songs, people } = searchStore.getState()
   const isVisible = createVisibilityFilter()
   const isForThisAge = createAgeRatingFilter()
@@ -49,7 +49,7 @@ export function getSuggestions(query: string): SearchSuggestion[] {
 export function searchInContentData(slot: string): ContentItem[] {
   const { query, searchData } = searchStore.getState()
   const text = normalizeQuery(query)
-  if (!isSearchable(text)) return []
+  if (!isQueryLongEnough(text)) return []
   const live = DEVICE_SEARCH_TYPES.find(kind => kind.slot === slot)
   if (live) return findLive(live.type, text).slice(0, SEARCH_RAIL_RESULT_LIMIT)
 

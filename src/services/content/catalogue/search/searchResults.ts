@@ -2,7 +2,7 @@ import { SEARCH_RAIL_RESULT_LIMIT } from '../../../../base/app/constants'
 import { appStore } from '../../../../base/app/stores/appStore'
 import { searchStore } from '../../../../base/app/stores/searchStore'
 import { SOURCE_LABEL_KEYS } from '../../../details/contributorScreens'
-import { isSearchable, normalizeQuery, searchInContentData } from './localSearch'
+import { isQueryLongEnough, normalizeQuery, searchInContentData } from './localSearch'
 import type { ResultsRequest } from './useSearch'
 
 type Results = readonly object[]
@@ -14,7 +14,7 @@ const SLOT_OF_LIST = new Map([
 
 /** Undefined means that none of the viewer's menus matches the type of the rail's list. */
 export function getSearchRailResults({ listsPeople, styling }: ResultsRequest): Results | undefined {
-  if (!isSearchable(normalizeQuery(searchStore.getState().query))) return []
+  if (!isQueryLongEnough(normalizeQuery(searchStore.getState().query))) return []
   if (listsPeople) return peopleOf(styling.source)
   const type = styling.content?.list?.type ?? ''
   const menu = type === 'Recordings' ? 'Channels' : type

@@ -1,10 +1,10 @@
-import { CONTENT_TYPE_CONFIG, sortContentTypes } from '../../../../base/app/items/contentTypes'
+import { CONTENT_TYPE_CONFIG, contentTypesByPriority } from '../../../../base/app/items/contentTypes'
 import { isSearchableType, type SearchDataKey, searchDataKeyOf } from '../../../../base/app/stores/searchStore'
 import type { ContentTypeName } from '../../../../base/schemas/contentItem'
 
 const UNSUGGESTED: readonly ContentTypeName[] = ['Verticals', 'Games']
 
-const kinds = sortContentTypes('Movies', 'Series', 'Albums', 'Courses', 'Podcasts', 'Shorts', 'RSSFeeds')
+const kinds = contentTypesByPriority('Movies', 'Series', 'Albums', 'Courses', 'Podcasts', 'Shorts', 'RSSFeeds')
   .filter(isSearchableType)
   .map(type => {
     const { singular, isLive } = CONTENT_TYPE_CONFIG[type]

@@ -19,7 +19,7 @@ export const Heading = (text: { testID: string; children: string | undefined }) 
   <PlayerText {...text} size="text-2xl" bold style={{ marginBottom: s(20) }} />
 )
 
-export const CollectionList = memo(function CollectionList(props: Props) {
+export const UnitList = memo(function UnitList(props: Props) {
   const { type, state } = props
   const usesNameAsHeading = type === 'Albums' || type === 'Feed'
   return (

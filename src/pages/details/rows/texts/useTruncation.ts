@@ -2,7 +2,7 @@
 import { useLayoutEffect, useState } from 'react'
 import { rectOnPage } from '../../../../base/host/window/pageRotation'
 import { observeLayout } from '../../../../kit/focus/layoutEvents'
-import './useIsTruncated.css'
+import './useTruncation.css'
 
 /** For `isTruncated`, a text whose last allowed line fills more than this share of its box is truncated. */
 const FULL_LINE = 0.8
@@ -47,12 +47,12 @@ function stopBeforeEllipsis(element: HTMLElement): Range | undefined {
   return range
 }
 
-/** Makes the full stops invisible (see useIsTruncated.css). Chromium before 105 can't do that, and shows four dots. */
+/** Makes the full stops invisible (see useTruncation.css). Chromium before 105 can't do that, and shows four dots. */
 const hiddenStops = typeof Highlight === 'function' ? new Highlight() : undefined
 if (hiddenStops) CSS.highlights.set('stop-before-ellipsis', hiddenStops)
 
 /** `ref` must be set on the text element. */
-export function useIsTruncated(text: string, limit: number, rule = isTruncated) {
+export function useTruncation(text: string, limit: number, rule = isTruncated) {
   const [element, ref] = useState<HTMLElement | null>(null)
   const [cut, setCut] = useState(false)
   useLayoutEffect(() => {

@@ -1,7 +1,7 @@
 import { appStore } from '../../../base/app/stores/appStore'
 
 /** Menus that were hidden as empty stay hidden. */
-export function refreshDescriptor(received: object): void {
+export function replaceDescriptor(received: object): void {
   const { application: before, originalMenus: menusBefore, setApplication } = appStore.getState()
   const shown = new Set(before.menus?.map(({ name }) => name))
   const hidden = new Set(menusBefore.map(({ name }) => name).filter(name => !shown.has(name)))

@@ -17,7 +17,7 @@ export type GuideProgram = {
   image?: string
   /**
    * `program_index` is the programme's index in the `epg` of its row, or -1 for a placeholder. `channel_index` is the
-   * index of that row in the list that was passed to `normalizeRows`.
+   * index of that row in the list that was passed to `guideChannelsOfDay`.
    */
   data: { program_index: number; channel_index: number }
   /** The time from which the programme is available as catch-up, or infinity. */
@@ -34,7 +34,7 @@ export type GuideChannel = {
 }
 
 /** `selectedDate` is any time of the day, in milliseconds. */
-export function normalizeRows(rows: readonly EpgChannel[], selectedDate: number): GuideChannel[] {
+export function guideChannelsOfDay(rows: readonly EpgChannel[], selectedDate: number): GuideChannel[] {
   const day = boundsOfDay(selectedDate)
   const seen = new Set<string>()
   return rows.flatMap((row, index) => {

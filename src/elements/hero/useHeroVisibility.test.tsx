@@ -5,9 +5,9 @@ import { heroRegistry } from '../../base/app/registries'
 import { CoveredContext } from '../../base/app/routes/page'
 import { contentStore } from '../../base/app/stores/contentStore'
 import { epgStore } from '../../base/app/stores/epgStore'
-import type { ElementEntry } from '../../base/schemas/descriptor/elements'
+import type { HeroEntry } from '../../base/schemas/descriptor/elements'
 import { fetchContentList } from '../../services/content/catalogue/contentLists'
-import { useHasHero } from './useHasHero'
+import { useHeroVisibility } from './useHeroVisibility'
 
 vi.mock('../../services/content/catalogue/contentLists', () => ({ fetchContentList: vi.fn() }))
 const late = vi.hoisted(() => ({ notify: () => {} }))
@@ -18,13 +18,13 @@ vi.mock('../../services/content/catalogue/listFile', () => ({
   },
 }))
 
-const entry = { singles: { content: { type: 'Content List', list: { type: 'Movies', list: 'top' } } } } as ElementEntry
+const entry = { singles: { content: { type: 'Content List', list: { type: 'Movies', list: 'top' } } } } as HeroEntry
 const hero = [entry]
-let page: ReturnType<typeof useHasHero>
+let page: ReturnType<typeof useHeroVisibility>
 const hasHeroAfter: boolean[] = []
 
-function Page({ heroes = hero }: { heroes?: ElementEntry[] }) {
-  page = useHasHero(heroes)
+function Page({ heroes = hero }: { heroes?: HeroEntry[] }) {
+  page = useHeroVisibility(heroes)
   hasHeroAfter.push(page.hasHero)
   return null
 }

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { recordingQuota } from './recordingQuota'
+import { recordingUsage } from './recordingUsage'
 
 const recordingOf = (minutes: number) => ({ program: { s: 1000, e: 1000 + minutes * 60 } })
 
@@ -10,5 +10,5 @@ test.each([
   [0, [60], { usedHours: 1, percent: 0 }],
   [5, [], { usedHours: 0, percent: 0 }],
 ])('with a quota of %i hours, recordings of %j minutes use %o', (hours, minutes, quota) => {
-  expect(recordingQuota(hours, minutes.map(recordingOf))).toEqual(quota)
+  expect(recordingUsage(hours, minutes.map(recordingOf))).toEqual(quota)
 })

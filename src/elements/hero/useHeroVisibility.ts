@@ -1,6 +1,6 @@
 import { type RefObject, useState } from 'react'
 import { isTV } from '../../base/app/device/platform'
-import type { ElementEntries, ElementEntry } from '../../base/schemas/descriptor/elements'
+import type { HeroEntries, HeroEntry } from '../../base/schemas/descriptor/elements'
 import { useIsLoaderFocused } from '../../kit/components/FocusableLoader'
 import { getInputCount } from '../../kit/focus/focus'
 import { useHiddenHeroes } from './hiddenHeroes'
@@ -15,13 +15,13 @@ type HeroVisibility = {
   railsKey: string
   /** Whether the hero takes the page's first focus. */
   heroTakesFocus: boolean
-  onEmptyHero: (entry: ElementEntry, hasThrown?: boolean) => void
+  onEmptyHero: (entry: HeroEntry, hasThrown?: boolean) => void
 }
 
 /**
  * The part of the `rails` that the viewer sees stays in place when a hero returns, unless the hero takes the focus.
  */
-export function useHasHero(hero: ElementEntries, rails?: RefObject<HTMLElement | null>): HeroVisibility {
+export function useHeroVisibility(hero: HeroEntries, rails?: RefObject<HTMLElement | null>): HeroVisibility {
   const { hiddenHeroes, hideHero, isScrolled } = useHiddenHeroes(rails)
   const heroIndex = hero.findIndex(entry => entry && !hiddenHeroes.includes(entry))
   const hasHero = heroIndex >= 0

@@ -12,7 +12,7 @@ const textInSelectedLanguage = (record: WithTranslations): string =>
   findByLanguage(record?.translations, appStore.getState().selectedLanguage)?.t?.trim() ?? ''
 
 /** The playing audiobook, as props for the panel of its chapters. */
-export function chapterList({ item, subItem }: AudioContentState) {
+export function chapterPanel({ item, subItem }: AudioContentState) {
   const items = ((item?.chapters ?? []) as AudioUnit[]).map(
     (chapter): ChapterEntry => ({
       id: chapter._id ?? '',

@@ -26,7 +26,7 @@ import { resolvePlaylistImage } from '../grid/artwork'
 type TitleChoice = { item: ContentItem; title: string }
 type Props = { screen: string; name: string; onBack?: () => void; onDone: () => void }
 
-export function CategoryTitlePicker({ screen, name, onBack, onDone }: Props) {
+export function CategoryContentPicker({ screen, name, onBack, onDone }: Props) {
   const styling = useItemActionsModalStyling()
   const language = useAppStore(state => state.selectedLanguage)
   const [query, setQuery] = useState('')

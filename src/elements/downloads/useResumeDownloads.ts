@@ -7,7 +7,7 @@ import { registryStore } from '../../services/downloads/registry'
 const START_DELAY_MS = 4000
 
 /** Continues the downloads once a profile is selected. */
-export function useContinuedDownloads(): void {
+export function useResumeDownloads(): void {
   const profileId = useProfileStore(state => state.selectedProfileId)
   useEffect(() => {
     if (!profileId || isTV()) return

@@ -4,7 +4,7 @@ import { focusLayerAround, isInMenu, isReachable } from '../nodes'
 
 const area = ({ clientWidth, clientHeight }: Element) => clientWidth * clientHeight
 
-export function scrollFromHeader(event: WheelEvent): void {
+export function forwardWheelToPage(event: WheelEvent): void {
   const { target, deltaX, deltaY } = event
   if (!(target instanceof Element) || target.closest('.scrolls-y') || Math.abs(deltaX) > Math.abs(deltaY)) return
   const layer = focusLayerAround(target)?.element

@@ -16,7 +16,7 @@ type Props = {
 }
 
 /** The operator's text beside or below a form. */
-export function OperatorPanel({ page = 'login', isBelow, isPlain }: Props) {
+export function OperatorText({ page = 'login', isBelow, isPlain }: Props) {
   const { text, translations, header, components } =
     useAppStore(state => state.application.authentication?.[page]) ?? {}
   const { borderRadius } = useGlobalStyles().getPressable(components?.button?._id)

@@ -5,7 +5,7 @@ import { Text } from './Text'
 
 type Props = { size: string; color?: string; bold?: boolean; testID?: string; children: ReactNode }
 
-export function PlainText({ size, color = ON_PAGE_COLOR, bold, testID, children }: Props) {
+export function CentredText({ size, color = ON_PAGE_COLOR, bold, testID, children }: Props) {
   const fontSize = getFontSize(size)
   const style = {
     color,

@@ -1,7 +1,7 @@
 import { appStore } from '../stores/appStore'
 
 /** The name of the operator's service, such as "demo-main-one". */
-export function serviceLabel(): string {
+export function serviceSlug(): string {
   const { client, deployment, branding } = appStore.getState().application
   return [client, deployment, branding?.service].join('-').toLowerCase()
 }
@@ -9,8 +9,8 @@ export function serviceLabel(): string {
 type StoredEntry = { service?: string }
 
 /** Entries from old versions don't name a service, so they count for every service. */
-export const belongsToService = (label: string, { service }: StoredEntry): boolean =>
-  service === undefined || service === label
+export const belongsToService = (slug: string, { service }: StoredEntry): boolean =>
+  service === undefined || service === slug
 
 /** The owner's user name isn't enough to check an entry: in another service, it may belong to another person. */
-export const belongsToCurrentService = (entry: StoredEntry): boolean => belongsToService(serviceLabel(), entry)
+export const belongsToCurrentService = (entry: StoredEntry): boolean => belongsToService(serviceSlug(), entry)

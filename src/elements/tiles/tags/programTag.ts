@@ -12,7 +12,7 @@ export type TaggedChannel = { interactivetv?: { catchuptv_enabled?: unknown } }
 export const tagLabel = (key: string) => toLocalizedUpperCase(getTranslation(key))
 
 /** `now` is in unix seconds. */
-export function programState(program: TaggedProgram, channel: TaggedChannel | undefined, now: number) {
+export function programTag(program: TaggedProgram, channel: TaggedChannel | undefined, now: number) {
   if (isOnAir(program, now)) {
     const label = `${tagLabel('live')}:${tagLabel('remaining')} ${timeLeft(Number(program.e) - now)}`
     return { label, color: getStatusColor('live') || 'crimson' }

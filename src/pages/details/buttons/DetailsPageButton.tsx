@@ -21,7 +21,15 @@ type Props = Pick<DetailsButtonProps, 'focusOptions' | 'reservedLabel' | 'style'
   badgeTestID?: string
 }
 
-export function EntryButton({ entry, styling, firstFocus, badgeTestID, focusOptions, reservedLabel, style }: Props) {
+export function DetailsPageButton({
+  entry,
+  styling,
+  firstFocus,
+  badgeTestID,
+  focusOptions,
+  reservedLabel,
+  style,
+}: Props) {
   const { variant, label, subtitle, progress, showPlayIcon, icon, accessibilityLabel = '', focusKey, guarded } = entry
   if (variant === 'ppv-badge') return <AccessBadge entry={entry} styling={styling} testID={badgeTestID} />
   if (variant === 'download') return <DownloadButton {...entry.downloadProps!} styling={styling} size={35} />

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { isTruncated } from './useIsTruncated'
+import { isTruncated } from './useTruncation'
 
 test.each([
   [[100, 100], false],

@@ -8,32 +8,32 @@ import {
   generateWatchNextChannelProps,
   generateWatchNextMovieProps,
   generateWatchNextSerieProps,
-  type HomeScreenType,
-  toHomeScreenCard,
-  toHomeScreenTile,
+  type LaunchableType,
+  toTvHomeScreenCard,
+  toTvHomeScreenTile,
 } from './homeScreenEntries'
 import { launchIdOf, parseIntentExtra, parseLaunchParameters } from './launchParameters'
 
 const RAIL = 'Continue watching'
 
-type WatchedList = { type: HomeScreenType; entries: readonly WatchingEntry[] }
+type WatchedList = { type: LaunchableType; entries: readonly WatchingEntry[] }
 
-export const watchedLists = ({ watchings }: Pick<FullProfile, 'watchings'>): WatchedList[] => [
+export const watchingsByType = ({ watchings }: Pick<FullProfile, 'watchings'>): WatchedList[] => [
   { type: 'Channels', entries: watchings?.channels ?? [] },
   { type: 'Movies', entries: watchings?.movies ?? [] },
   { type: 'Series', entries: watchings?.series ?? [] },
 ]
 
-const itemOf = (type: HomeScreenType, id: string) => getContentAdapter(type).getFlatList().get(id)
+const itemOf = (type: LaunchableType, id: string) => getContentAdapter(type).getFlatList().get(id)
 
-export async function updateHomeScreen(lists: WatchedList[]): Promise<void> {
+export async function updateTvHomeScreen(lists: WatchedList[]): Promise<void> {
   if (!(await homeScreen.supportsRails())) {
     const cards = await homeScreen.getLegacyNotifications()
     await updateTiles(
       lists,
       cards.map(({ id, paramsToActivity }) => [id, paramsToActivity]),
       homeScreen.removeLegacyRecommendation,
-      (type, item) => homeScreen.addLegacyRecommendation(toHomeScreenCard(type, item)),
+      (type, item) => homeScreen.addLegacyRecommendation(toTvHomeScreenCard(type, item)),
     )
     return
   }
@@ -44,7 +44,7 @@ export async function updateHomeScreen(lists: WatchedList[]): Promise<void> {
     tiles.map(({ _id, intent_uri }) => [_id, parseIntentExtra(intent_uri)]),
     homeScreen.deleteTile,
     // If one tile fails, the others are still added.
-    (type, item) => homeScreen.addTileToRail({ channel_id: railId, ...toHomeScreenTile(type, item) }).catch(() => {}),
+    (type, item) => homeScreen.addTileToRail({ channel_id: railId, ...toTvHomeScreenTile(type, item) }).catch(() => {}),
   )
   await updateWatchNext(lists)
 }
@@ -54,7 +54,7 @@ async function updateTiles(
   lists: WatchedList[],
   tiles: [id: string, launchParameters: string | null][],
   remove: (id: string) => Promise<void>,
-  add: (type: HomeScreenType, item: ContentItem) => Promise<void>,
+  add: (type: LaunchableType, item: ContentItem) => Promise<void>,
 ): Promise<void> {
   const wanted = new Set(lists.flatMap(({ entries }) => entries.map(({ _id }) => _id)))
   const shown = new Set<string | undefined>()
@@ -71,7 +71,7 @@ async function updateTiles(
   }
 }
 
-function watchNextRecords(type: HomeScreenType, entry: WatchingEntry): ({ paramsToActivity: string } | undefined)[] {
+function watchNextRecords(type: LaunchableType, entry: WatchingEntry): ({ paramsToActivity: string } | undefined)[] {
   const { progress, children, programs = [] } = entry
   const item = itemOf(type, entry._id)
   if (!item) return []

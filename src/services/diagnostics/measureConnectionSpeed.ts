@@ -5,7 +5,7 @@ import { HttpError } from '../../base/app/requests/fetchWithTimeout'
 const MIN_FILE_SIZE = 50_000
 
 /** Downloads a file repeatedly, and returns the average speed in Mbps. */
-export async function measureSpeed(address: string, limitMs: number): Promise<number> {
+export async function measureConnectionSpeed(address: string, limitMs: number): Promise<number> {
   const limit = new AbortController()
   const timer = setTimeout(() => limit.abort(), limitMs)
   let bytes = 0

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { measureSpeed } from './measureSpeed'
+import { measureConnectionSpeed } from './measureConnectionSpeed'
 
 beforeEach(() => void vi.useFakeTimers())
 afterEach(() => {
@@ -27,7 +27,7 @@ test('the speed is the average of all downloads within the time limit', async ()
     })
     return new Response(body)
   })
-  const speed = measureSpeed('file', 1000)
+  const speed = measureConnectionSpeed('file', 1000)
   await vi.advanceTimersByTimeAsync(1100)
   expect(await speed).toBeCloseTo(4, 0)
   expect(fetchMock.mock.calls.length).toBeGreaterThan(1)
@@ -39,14 +39,14 @@ test.each([
   ['a file that is too small', new Response('x'.repeat(2000))],
 ])('a measurement with %s rejects', async (_, response) => {
   stubFetch(async () => response)
-  await expect(measureSpeed('file', 5000)).rejects.toThrow()
+  await expect(measureConnectionSpeed('file', 5000)).rejects.toThrow()
 })
 
 test('a measurement without a response rejects after the time limit', async () => {
   stubFetch(
     (_, { signal }) => new Promise((_, reject) => signal.addEventListener('abort', () => reject(signal.reason))),
   )
-  const speed = expect(measureSpeed('file', 100)).rejects.toThrow('No response before the timeout')
+  const speed = expect(measureConnectionSpeed('file', 100)).rejects.toThrow('No response before the timeout')
   await vi.advanceTimersByTimeAsync(100)
   await speed
 })

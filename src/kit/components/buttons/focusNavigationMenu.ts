@@ -4,7 +4,7 @@ import { setFocus } from '../../focus/focus'
 import { nodeByFocusKey } from '../../focus/focusKeys'
 
 /** Focuses the current page's entry in the menu, or else the menu or the page. */
-export function focusMenuEntry(): void {
+export function focusNavigationMenu(): void {
   const route = getCurrentScreenNameByRef()
   if (!route) return
   const entry = `menuitem-${menuOfRoute(route)}`

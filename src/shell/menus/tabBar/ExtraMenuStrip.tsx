@@ -15,7 +15,7 @@ import { useSplitTopVisible } from '../topBar/useSplitTopVisible'
 const HEIGHT = 25
 const GAP = 5
 
-export function SplitStrip({ activeMenu }: { activeMenu: string | undefined }) {
+export function ExtraMenuStrip({ activeMenu }: { activeMenu: string | undefined }) {
   const buttons = useExtraMenuButtons()
   const icon = useBrandingIcon()
   const top = Math.max(useSafeAreaInsets().top, s(10))

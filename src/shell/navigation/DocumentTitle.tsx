@@ -6,7 +6,7 @@ import { useContentStore } from '../../base/app/stores/contentStore'
 import { titleOfPage } from './titleOfPage'
 
 /** Shows the title of the page in front, and the application's name, as the title of the browser's window. */
-export function PageTitle() {
+export function DocumentTitle() {
   useLayoutVersion()
   useRouteTree()
   const front = Navigation.getCurrentRoute()

@@ -2,11 +2,11 @@ import { useEffect } from 'react'
 import { hasTestSwitch } from '../base/host/testSwitch'
 
 /** The synchronisation only runs in tests: browsers have no home screen with the application's rows. */
-export function useHomeScreenSync(): void {
+export function useTvHomeScreenSync(): void {
   useEffect(() => {
     if (!hasTestSwitch('homeScreen')) return
-    const sync = import('../services/profiles/homeScreen/homeScreen').then(({ startHomeScreenSync }) =>
-      startHomeScreenSync(),
+    const sync = import('../services/profiles/homeScreen/homeScreen').then(({ startTvHomeScreenSync }) =>
+      startTvHomeScreenSync(),
     )
     return () => void sync.then(stop => stop())
   }, [])

@@ -6,11 +6,11 @@ import { Icon } from '../../../kit/components/icons/Icon'
 import { Text } from '../../../kit/components/texts/Text'
 import { View } from '../../../kit/focus/primitives'
 import { ON_PAGE_COLOR } from '../../../kit/styles/pageColors'
-import { useSettingsColor } from './SettingsRow'
+import { useSettingsTextColor } from './SettingsRow'
 
 /** Icon and label that tell what a press on the card does. */
-export function CardAction({ icon, labelKey }: { icon: IconDefinition; labelKey: string }) {
-  const color = useSettingsColor() ?? ON_PAGE_COLOR
+export function CardActionLabel({ icon, labelKey }: { icon: IconDefinition; labelKey: string }) {
+  const color = useSettingsTextColor() ?? ON_PAGE_COLOR
   return (
     <View style={{ flexDirection: 'row', alignItems: 'center', gap: s(6), marginTop: s(6) }}>
       <Icon icon={icon} color={color} size={getFontSize('text-sm')} />

@@ -4,7 +4,7 @@ const SHAPES = {
   poster: { ratio: 2 / 3, tileType: 'Rectangle' },
 } as const
 
-export function promoArtwork(cardHeight: number, shape: string | undefined) {
+export function promoArtworkGeometry(cardHeight: number, shape: string | undefined) {
   const { ratio, tileType } = SHAPES[shape === 'widescreen' || shape === 'poster' ? shape : 'square']
   const inset = Math.round(cardHeight * 0.06)
   const height = cardHeight - 2 * inset

@@ -1,9 +1,9 @@
-import { PlainText } from '../../kit/components/texts/PlainText'
+import { CentredText } from '../../kit/components/texts/CentredText'
 import { View } from '../../kit/focus/primitives'
 
 /** Tells the viewer that only phones support reels. */
-export const PhonesOnly = () => (
+export const PhonesOnlyNotice = () => (
   <View style={{ flexGrow: 1, alignItems: 'center', justifyContent: 'center' }}>
-    <PlainText size="text-base">Verticals is mobile-only.</PlainText>
+    <CentredText size="text-base">Verticals is mobile-only.</CentredText>
   </View>
 )

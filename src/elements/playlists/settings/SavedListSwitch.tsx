@@ -12,7 +12,7 @@ import { useGlobalStyles } from '../../../kit/styles/globalStyles'
 type Props = { labelKey: string; isOn: boolean; hasPreferredFocus: boolean; onPress: () => void }
 
 /** Switches the category of the favourites or the watchlist on or off for a screen. */
-export function ListSwitch({ labelKey, isOn, hasPreferredFocus, onPress }: Props) {
+export function SavedListSwitch({ labelKey, isOn, hasPreferredFocus, onPress }: Props) {
   const { title_color } = useItemActionsModalStyling()
   const components = useAppStore(state => state.application.authentication?.profiles?.components)
   const label = getTranslation(labelKey)
