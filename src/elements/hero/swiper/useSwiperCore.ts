@@ -7,9 +7,11 @@ import { usePan } from '../../../kit/focus/moving/usePan'
 import { dragSteps, slideIndexAt } from './slidePositions'
 import { useHeroAutoPlay } from './useHeroAutoPlay'
 
+type Slide = { _id: string; _contentType?: string }
+
 type Options = {
   /** The slides. If they are replaced, the same title stays shown. */
-  items: readonly { _id: string }[]
+  items: readonly Slide[]
   /** The distance from one slide to the next. */
   elementWidth: number
   glideMs: number
@@ -111,11 +113,20 @@ function useShownIndex(items: Options['items'], position: number): number {
   const [ring, setRing] = useState({ items, first: 0 })
   const indexIn = ({ items, first }: typeof ring) => slideIndexAt(first + position, items.length)
   if (ring.items === items) return indexIn(ring)
-  const shown = ring.items[indexIn(ring)]
-  const index = items.findIndex(({ _id }) => _id === shown?._id)
-  const next = { items, first: index < 0 ? ring.first : index - position }
+  const index = findSameSlide(ring.items, indexIn(ring), items)
+  const next = { items, first: index === undefined ? ring.first : index - position }
   setRing(next)
   return indexIn(next)
+}
+
+/** Returns where the slide at `index` is in `after`. A title may be listed more than once. */
+function findSameSlide(before: readonly Slide[], index: number, after: readonly Slide[]): number | undefined {
+  const indexesIn = (slides: readonly Slide[]) =>
+    slides.flatMap(({ _id, _contentType }, at) =>
+      _id === before[index]?._id && _contentType === before[index]?._contentType ? [at] : [],
+    )
+  const found = indexesIn(after)
+  return found[indexesIn(before).indexOf(index)] ?? found[0]
 }
 
 const clamp = (value: number, limit: number) => Math.max(-limit, Math.min(limit, value))
