@@ -24,7 +24,11 @@ export function applyWindowSize(): void {
   const now = readSizes()
   if (
     isHandheld() &&
-    isTemporaryResize(before, now.window, { isPhone: isPhone(), isTyping: focusedTextField() !== undefined })
+    isTemporaryResize(before, now.window, {
+      isPhone: isPhone(),
+      isTyping: focusedTextField() !== undefined,
+      screen: now.screen,
+    })
   )
     return
   sizes = now
@@ -37,8 +41,8 @@ const isSame = (one: Size, other: Size) => one.width === other.width && one.heig
 
 /** Whether the phone is held sideways. As long as the width is the same, nobody has turned it. */
 export function isPhoneSideways(): boolean {
-  const now = getSize('window')
-  return isHeldSideways(now.width === sizes.window.width ? sizes.window : now)
+  const now = readSizes()
+  return isHeldSideways(now.window.width === sizes.window.width ? sizes.window : now.window, now.screen)
 }
 
 const RESIZE_DEBOUNCE_MS = 300

@@ -6,9 +6,9 @@ const size = (text: string) => {
   return { width, height }
 }
 
-function outcome(isPhone: boolean, isTyping: boolean, previous: string, next: string) {
+function outcome(isPhone: boolean, isTyping: boolean, previous: string, next: string, screen = '412x915') {
   const [before, now] = [size(previous), size(next)]
-  if (isTemporaryResize(before, now, { isPhone, isTyping })) return 'ignored'
+  if (isTemporaryResize(before, now, { isPhone, isTyping, screen: size(screen) })) return 'ignored'
   return needsRelayout(before, now, isPhone) ? 're-rendered' : 'adopted'
 }
 
@@ -36,9 +36,13 @@ test.each([
   ['unfolded in landscape', '412x839', '841x597', 're-rendered'],
   ['showing its keyboard', '412x839', '412x360', 'ignored', true],
   ["hiding its browser's bars", '412x783', '412x839', 'adopted'],
-])('for a phone that is %s, the change from %s to %s is %s', (_, previous, next, expected, isTyping = false) => {
-  expect(outcome(true, isTyping, previous, next)).toBe(expected)
-})
+  ['unfolded and rotated with its keyboard open', '701x817', '841x337', 're-rendered', true, '841x701'],
+])(
+  'for a phone that is %s, the change from %s to %s is %s',
+  (_, previous, next, expected, isTyping = false, screen = undefined) => {
+    expect(outcome(true, isTyping, previous, next, screen)).toBe(expected)
+  },
+)
 
 test.each([
   ['upright', '412x839', 412],

@@ -1,24 +1,25 @@
 // Decides for which window sizes of a tablet or phone the layout changes, and whether a phone is held sideways.
 type WindowSize = { width: number; height: number }
 
-/** Only an unfolded phone has a window that is at least this wide and high. */
+/** Only an unfolded phone has a screen that is at least this wide and high. */
 const UNFOLDED_PX = 500
 /** Smaller changes need no new layout. */
 const MIN_CHANGE_PX = 24
 
 /**
- * Whether this is the window of a phone that is held sideways. Above an on-screen keyboard, in a split screen or on an
- * unfolded phone, a window may be wider than high, too.
+ * Whether this is the window of a phone that is held sideways, so that its pages have to turn. Above an on-screen
+ * keyboard and in a split screen, a window may be wider than high, too. An unfolded phone has room for upright pages.
  */
-export const isHeldSideways = ({ width, height }: WindowSize): boolean => width >= UNFOLDED_PX && height < UNFOLDED_PX
+export const isHeldSideways = ({ width, height }: WindowSize, screen: WindowSize): boolean =>
+  width >= UNFOLDED_PX && height < UNFOLDED_PX && Math.min(screen.width, screen.height) < UNFOLDED_PX
 
 /** Whether the layout ignores a resize, such as that by an on-screen keyboard. */
 export function isTemporaryResize(
   before: WindowSize,
   now: WindowSize,
-  device: { isPhone: boolean; isTyping: boolean },
+  device: { isPhone: boolean; isTyping: boolean; screen: WindowSize },
 ): boolean {
-  if (device.isPhone && isHeldSideways(now)) return true
+  if (device.isPhone && isHeldSideways(now, device.screen)) return true
   return device.isTyping && now.width === before.width && now.height < before.height
 }
 

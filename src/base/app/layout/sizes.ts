@@ -8,7 +8,7 @@ type SizeKind = keyof Sizes
 
 const isPortrait = ({ width, height }: Size) => height > width
 const toPortrait = (size: Size): Size =>
-  isHeldSideways(size) ? { ...size, width: size.height, height: size.width } : size
+  isHeldSideways(size, layoutSizes().screen) ? { ...size, width: size.height, height: size.width } : size
 
 // True for browser pages, except those with the layout of a phone.
 const isDesktopPage = () => isWeb() && !isPWA()
