@@ -8,6 +8,8 @@ import { onEnd } from './switchTitle'
 import { pauseVideo } from './transport'
 
 const MIN_REPORTED_SECONDS = 20
+/** A channel that plays less than this behind its live edge counts as live. */
+const MAX_LIVE_DELAY_SECONDS = 10
 
 /** Call this for the title itself, not for its ads. */
 export function onTitlePlaying({ playback, viewing }: Session): void {
@@ -55,7 +57,11 @@ export function handleEngineEvents(session: Session, handle: PlayerHandle): void
     },
     playing() {
       if (!session.playback) return
-      if (!playerStore.getState().adsPlaying) onTitlePlaying(session)
+      const { adsPlaying, liveEdgeSec } = playerStore.getState()
+      if (!adsPlaying) onTitlePlaying(session)
+      // The viewer may have returned to the live edge.
+      if (liveEdgeSec !== null && liveEdgeSec - handle.currentTime < MAX_LIVE_DELAY_SECONDS)
+        session.playback.hasLeftLiveEdge = false
       // Resets the viewer's pause, because the title may have been resumed with the button of a headset.
       if (!handle.paused) playerStore.setState({ pausedIntentionally: false })
       store.setState(({ zapperIndex }) => ({

@@ -901,8 +901,26 @@ test.each([
     restartPlayer(session)
     await settle()
     expect([shown()[0], session.store.getState().stream?.progress]).toEqual(isBehind ? ['G', 300] : ['next', undefined])
-    if (attempt === 1) fail(session)
+    // The playlists answer again before the segments do.
+    if (attempt === 1) await onStreamError(session, { type: 'ERROR - 1001', error: 'BAD_HTTP_STATUS 404', status: 404 })
   }
+})
+
+test('a viewer who has returned to the live edge of a channel is live after an outage', async () => {
+  const { session, handle } = await openEvening('next')
+  const { add: addEventListener, remove: removeEventListener, emit } = createMediaEvents()
+  handleEngineEvents(
+    session,
+    Object.assign(handle, { addEventListener, removeEventListener }) as unknown as PlayerHandle,
+  )
+  playerStore.setState({ liveEdgeSec: 600 })
+  session.playback!.hasLeftLiveEdge = true
+  handle.currentTime = 597
+  emit('playing', {})
+  fail(session)
+  restartPlayer(session)
+  await settle()
+  expect(session.store.getState().stream?.progress).toBeUndefined()
 })
 
 const fail = (session: Session) =>

@@ -89,8 +89,6 @@ async function loadTitle(session: Session, isLiveOnly = false): Promise<void> {
   if (playerStore.getState().debugMode) measure(session)
   unloadTitle(session)
   const { viewing } = session
-  // The plain live stream has no past.
-  if (isLiveOnly) viewing.broadcastTime = undefined
   const playback: Session['playback'] = { isLiveOnly, hasLeftLiveEdge: viewing.broadcastTime !== undefined }
   session.playback = playback
   try {
@@ -218,6 +216,8 @@ const mayLackProgramStart = (
   Boolean(type === 'Channels' && program && item.interactivetv?.pausetv_enabled) &&
   !playback?.playingSince &&
   !playback?.isLiveOnly &&
+  // Behind the live edge, the viewer has already watched the stream that begins with the programme.
+  viewing.broadcastTime === undefined &&
   error !== 'TIMEOUT' &&
   // An outage only counts after an earlier failure: the server may be down for a moment.
   (!isOutage(status) || viewing.failures > 0)

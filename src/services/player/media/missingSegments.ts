@@ -52,6 +52,15 @@ export function watchSegments(
   }
   player.addEventListener('loading', () => player.getNetworkingEngine()?.registerRequestFilter(onRequest))
 
+  let skippedError: shaka.util.Error | undefined
+  // Added before the library's own listener, which clears the buffer: loading that resumes after it would stop again.
+  const onSeeking = () => {
+    const error = skippedError
+    skippedError = undefined
+    if (error) loadNext(error)
+  }
+  video.addEventListener('seeking', onSeeking, { signal })
+
   return {
     /** The segment that the error is about, if the server lacks it and playback could continue after it. */
     missingSegment({ data: [address, status] }: shaka.util.Error): shaka.media.SegmentReference | undefined {
@@ -65,7 +74,7 @@ export function watchSegments(
       // Without this setting the library would request the missing segment again, in case the playlist's times are
       // inaccurate.
       player.configure('streaming.inaccurateManifestTolerance', 0)
-      video.addEventListener('seeking', () => loadNext(error), { once: true, signal })
+      skippedError = error
       lastSkip = { from: stalledAt(), to: target }
       video.currentTime = target
       return true

@@ -205,7 +205,11 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
     if (missing && failingSince && mayRecover && segments.skip(missing, error)) return
     // Once playback has stalled, a refusal is final and a missing segment is skipped. So the last retry begins when the
     // buffer is used up.
-    const delay = failingSince ? 1 : meaning === 'outage' ? 3 : Math.min(3, bufferedMs(video) / 1000)
+    const delay = failingSince
+      ? Math.max(1, failedFor / 4000)
+      : meaning === 'outage'
+        ? 3
+        : Math.min(3, bufferedMs(video) / 1000)
     const isRetried = isNetwork && mayRecover && retryStreaming(error, delay)
     if (!isRetried) fail(error)
   })
