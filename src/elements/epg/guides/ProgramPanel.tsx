@@ -1,5 +1,6 @@
 // The panel of the compact guide about the selected programme.
 import { faPlay } from '@fortawesome/free-solid-svg-icons/faPlay'
+import { useRef } from 'react'
 import { useMinuteClock } from '../../../base/app/clocks/minuteClock'
 import { serviceTimeSeconds } from '../../../base/app/clocks/serviceClock'
 import { isTablet, isTV } from '../../../base/app/device/platform'
@@ -23,6 +24,7 @@ import { MetaRow } from '../../tiles/meta/MetaRow'
 import { titleStyle } from '../../tiles/meta/rowProps'
 import { StatusTimeRow } from '../../tiles/meta/StatusTimeRow'
 import { ChannelPreview } from '../preview/ChannelPreview'
+import { useIsSelectionPointedAt } from './useIsSelectionPointedAt'
 
 const PREVIEW_DELAY_MS = 2000
 
@@ -37,18 +39,21 @@ export type CompactGuideSelection = {
 type Props = { selection: CompactGuideSelection; styling: GuideStyling; hasPreview: boolean }
 
 export function ProgramPanel(props: Props) {
-  const { selection, styling } = props
+  const { selection, styling, hasPreview } = props
   const { channel, row, programIndex } = selection
+  const panel = useRef<HTMLDivElement>(null)
+  const isPointedAt = useIsSelectionPointedAt(panel)
   const program = row.epg?.[programIndex]
   const text = titleStyle(styling.infobar)
   return (
     <View
+      ref={panel}
       testID="tvguide_compact_selected_program_view_container"
       style={{ flexDirection: 'row', alignItems: 'center' }}
     >
       {program && (
         <>
-          <PreviewBox {...props} program={program} />
+          <PreviewBox {...props} program={program} hasPreview={hasPreview && isPointedAt} />
           <View
             style={{
               flex: 1,

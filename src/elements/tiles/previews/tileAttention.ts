@@ -3,11 +3,8 @@
 import { useEffect, useRef } from 'react'
 import { isHandheld } from '../../../base/app/device/platform'
 import { getCurrentTarget, isUsingPointer } from '../../../kit/focus/focus'
-import { targetUnderPointer } from '../../../kit/focus/moving/pointer'
+import { onElementUnderPointerChange, targetUnderPointer } from '../../../kit/focus/moving/pointer'
 import type { TileProps } from '../props'
-
-/** Scrolling moves a tile away from a pointer that rests. */
-const EVENTS = ['pointermove', 'pointerout', 'scroll']
 
 /** Reports when the focused tile gets and loses the attention, until the returned function is called. */
 function followAttention(onChange: (hasAttention: boolean) => void): () => void {
@@ -27,10 +24,10 @@ function followAttention(onChange: (hasAttention: boolean) => void): () => void 
     update()
   })
   observer.observe(tile.element)
-  for (const name of EVENTS) document.addEventListener(name, update, true)
+  const stopListening = onElementUnderPointerChange(update)
   return () => {
     observer.disconnect()
-    for (const name of EVENTS) document.removeEventListener(name, update, true)
+    stopListening()
   }
 }
 

@@ -64,6 +64,20 @@ export function targetUnderPointer(): Target | undefined {
   return position && targetAt({ target: document.elementFromPoint(position.x, position.y) })
 }
 
+export const isUnderPointer = (element: Element | null | undefined): boolean =>
+  element != null && position !== undefined && element.contains(document.elementFromPoint(position.x, position.y))
+
+/** Scrolling moves elements away from a pointer that rests. */
+const POINTED_EVENTS = ['pointermove', 'pointerout', 'scroll']
+
+/** Calls `listener` whenever another element may be under the pointer. Returns a function that ends this. */
+export function onElementUnderPointerChange(listener: () => void): () => void {
+  for (const name of POINTED_EVENTS) document.addEventListener(name, listener, true)
+  return () => {
+    for (const name of POINTED_EVENTS) document.removeEventListener(name, listener, true)
+  }
+}
+
 let press: { target: Target; x: number; y: number; since: number; timer: number; isDone: boolean } | undefined
 
 function cancelLongPress(): void {
