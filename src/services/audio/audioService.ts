@@ -17,7 +17,6 @@ import { type AudioState, audioStore, IDLE_AUDIO_STATE } from './audioStore'
 import { listenToAppState } from './background'
 import { AUDIO_ENDING_ROUTES, isAudioBlockedRoute } from './blockedRoutes'
 import { listenToMediaKeys } from './mediaKeys'
-import { unmute } from './muting'
 import { openFullAudioPlayer } from './openFullAudioPlayer'
 import { autoResumeUnit, listenToEngine, load, unloadAudio } from './playback'
 import { endPlayingUnit, playingUnit } from './playingUnit'
@@ -108,8 +107,6 @@ export function destroyPlayer(): void {
   unloadAudio()
   // Without a player on the screen, the viewer couldn't stop casting.
   audioCore().core.endCasting()
-  // The next title may open in the full player, which has no volume button.
-  unmute()
   audioStore.setState(IDLE_AUDIO_STATE)
   for (const unsubscribe of subscriptions) unsubscribe()
   subscriptions = undefined

@@ -57,8 +57,11 @@ function barButtons({ type, layout, allowsFavorites, hasCasting, hasVolume }: Ba
   }
 }
 
-/** What a narrow bar leaves out, beginning with the first. The full player, which the bar opens, has all of it. */
-const OPTIONAL_PARTS = ['Cast', 'Repeat', 'Shuffle', 'Times', 'Favorite'] as const
+/**
+ * What a narrow bar leaves out, beginning with the first. The full player, which the bar opens, has all but the volume,
+ * for which the device has controls of its own.
+ */
+const OPTIONAL_PARTS = ['Cast', 'Repeat', 'Shuffle', 'Times', 'Favorite', 'Previous', 'Volume'] as const
 
 /**
  * Chooses what fits into a bar of this width beside the cover and a legible title. `hasTimes`: whether that includes

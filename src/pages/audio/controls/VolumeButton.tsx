@@ -3,7 +3,7 @@
 import type { IconDefinition } from '@fortawesome/free-solid-svg-icons'
 import { faVolumeHigh } from '@fortawesome/free-solid-svg-icons/faVolumeHigh'
 import { faVolumeXmark } from '@fortawesome/free-solid-svg-icons/faVolumeXmark'
-import { type PointerEvent, useState } from 'react'
+import { type PointerEvent, useEffect, useState } from 'react'
 import { isTablet } from '../../../base/app/device/platform'
 import { s } from '../../../base/app/layout/sizes'
 import { getTranslation } from '../../../base/app/texts/texts'
@@ -16,7 +16,7 @@ import { type Style, View } from '../../../kit/focus/primitives'
 import { buildAnimator } from '../../../kit/styles/focusAnimators'
 import { useFocusStyles } from '../../../kit/styles/focusStyles'
 import { getAudioHandle } from '../../../services/audio/audioCore'
-import { noteAudibleVolume, toggleMute } from '../../../services/audio/muting'
+import { noteAudibleVolume, toggleMute, unmute } from '../../../services/audio/muting'
 import { pointerToSeekPercent } from '../../player/controls/scrubber/range'
 import { usePlayerButtonStyling } from './usePlayerButtonStyling'
 
@@ -50,6 +50,8 @@ export function VolumeButton(props: Props) {
   const look = focusLook(buildAnimator({ options, forbidScaleAnimation: true, background: backgroundColor }), border)
   const [volume, setVolume] = useState(() => getAudioHandle().volume)
   const [isFocused, setFocused] = useState(false)
+  // Where this button is missing, as in the full player, nothing would tell why the audio is silent.
+  useEffect(() => unmute, [])
   const isOpen = isFocused || isTablet()
   const { knobDimension, trackWidth, marginLeft } = sliderSizes()
   const buttonSize = iconSize + 2 * buttonPadding
