@@ -22,8 +22,10 @@ const SKIPPED_PAGES: readonly MenuRoute[] = [
 const isAccountPage = (name: MenuRoute) => (ACCOUNT_ROUTES as readonly string[]).includes(name)
 const testedPages = MENU_ROUTES.filter(name => !SKIPPED_PAGES.includes(name) && !isAccountPage(name))
 
-test('the kids profile sees no title above its age rating', async ({ page, baseURL, host }) => {
+test('the kids profile sees no title above its age rating', async ({ page, baseURL, host, expectedErrors }) => {
   test.slow()
+  // The demo has no screens for these pages.
+  expectedErrors.push(/no screen "(Education|Purchases|Rentals)"/)
   await watchForAdultTitles(page)
   await signInAsChild(page, baseURL)
   for (const name of testedPages) {
