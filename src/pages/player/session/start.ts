@@ -154,7 +154,7 @@ function unloadTitle(session: Session): void {
   playerStore.setState({ duration: 0, pausedIntentionally: false })
 }
 
-/** After an error, the engine has no position any more. */
+/** Lets a channel continue behind the live edge. After an error, the position was already stored. */
 function rememberBroadcastTime(session: Session): void {
   if (!session.store.getState().error) session.viewing.broadcastTime = broadcastTimeOf(session)
 }

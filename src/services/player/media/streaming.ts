@@ -203,8 +203,8 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
     // While the buffer still plays, no failure ends playback.
     const mayRecover = !failingSince || failedFor < timeout
     if (missing && failingSince && mayRecover && segments.skip(missing, error)) return
-    // Once playback has stalled, a refusal is final and a missing segment is skipped. So the last retry begins when the
-    // buffer is used up.
+    // While playback is stalled, the delay grows with the outage, to a quarter of it. Before, the last retry begins when
+    // the buffer is used up if a refusal is final then, or a missing segment can be skipped.
     const delay = failingSince
       ? Math.max(1, failedFor / 4000)
       : meaning === 'outage'
