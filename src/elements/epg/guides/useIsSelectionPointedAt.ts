@@ -10,6 +10,5 @@ import { isUnderPointer, onElementUnderPointerChange } from '../../../kit/focus/
 export const useIsSelectionPointedAt = (panel: RefObject<Element | null>): boolean =>
   useSyncExternalStore(onElementUnderPointerChange, () => {
     if (isHandheld() || !isUsingPointer() || isUnderPointer(panel.current)) return true
-    const cell = getCurrentTarget()?.element
-    return cell?.closest('.guide-rows') !== null && isUnderPointer(cell)
+    return isUnderPointer(getCurrentTarget()?.element.closest('.guide-cell'))
   })

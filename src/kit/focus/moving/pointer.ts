@@ -56,16 +56,15 @@ function targetAt(event: Pick<Event, 'target'>): Target | undefined {
 /** Undefined while the mouse is outside the window, and after a touch has ended. */
 let position: { x: number; y: number } | undefined
 
-/**
- * The focusable element at the pointer. It is correct even when the page has just scrolled under a resting mouse, which
- * browsers report late or never.
- */
-export function targetUnderPointer(): Target | undefined {
-  return position && targetAt({ target: document.elementFromPoint(position.x, position.y) })
-}
+/** Correct even when the page has just scrolled under a resting mouse, which browsers report late or never. */
+const elementUnderPointer = (): Element | null => (position ? document.elementFromPoint(position.x, position.y) : null)
 
-export const isUnderPointer = (element: Element | null | undefined): boolean =>
-  element != null && position !== undefined && element.contains(document.elementFromPoint(position.x, position.y))
+export const targetUnderPointer = (): Target | undefined => targetAt({ target: elementUnderPointer() })
+
+export function isUnderPointer(element: Element | null | undefined): boolean {
+  const pointed = elementUnderPointer()
+  return pointed !== null && element?.contains(pointed) === true
+}
 
 /** Scrolling moves elements away from a pointer that rests. */
 const POINTED_EVENTS = ['pointermove', 'pointerout', 'scroll']

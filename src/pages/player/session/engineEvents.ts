@@ -8,19 +8,16 @@ import { onEnd } from './switchTitle'
 import { pauseVideo } from './transport'
 
 const MIN_REPORTED_SECONDS = 20
-/** A channel that plays less than this behind its live edge counts as live. */
-const MAX_LIVE_DELAY_SECONDS = 10
+/** A viewer who resumes a channel this close to its live edge has returned to it. */
+const LIVE_EDGE_TOLERANCE_SECONDS = 10
 
 /** Call this for the title itself, not for its ads. */
 export function onTitlePlaying({ playback, viewing }: Session): void {
   if (playback) playback.playingSince ??= elapsedTimeMs()
-  const begun: Partial<typeof viewing> = {
-    hasPlayed: true,
-    vast: null,
-    broadcastTime: undefined,
-    retriedUntil: undefined,
-  }
-  Object.assign(viewing, begun)
+  viewing.hasPlayed = true
+  viewing.vast = null
+  viewing.broadcastTime = undefined
+  viewing.retriedUntil = undefined
 }
 
 /** The listeners need no cleanup, because the handle drops them when it is destroyed. */
@@ -59,8 +56,7 @@ export function handleEngineEvents(session: Session, handle: PlayerHandle): void
       if (!session.playback) return
       const { adsPlaying, liveEdgeSec } = playerStore.getState()
       if (!adsPlaying) onTitlePlaying(session)
-      // The viewer may have returned to the live edge.
-      if (liveEdgeSec !== null && liveEdgeSec - handle.currentTime < MAX_LIVE_DELAY_SECONDS)
+      if (liveEdgeSec !== null && liveEdgeSec - handle.currentTime < LIVE_EDGE_TOLERANCE_SECONDS)
         session.playback.hasLeftLiveEdge = false
       // Resets the viewer's pause, because the title may have been resumed with the button of a headset.
       if (!handle.paused) playerStore.setState({ pausedIntentionally: false })
