@@ -116,4 +116,25 @@ test.describe('in a browser', () => {
     await expectRoute(page, 'CatchupTV_Player')
     await expect.poll(() => operator.requests).toContainEqual(yesterdaysCatchUpRequest(1))
   })
+
+  test('the preview plays only while the mouse points at its programme or at the panel', async ({ page }) => {
+    const now = new Date()
+    await startClockAt(page, now.getHours(), Math.min(now.getMinutes(), 55))
+    await openGuide(page, '/web/')
+    const panel = page.getByTestId('tvguide_compact_selected_program_view_container')
+    const pointAtProgram = () =>
+      page
+        .locator('.guide-cell-live')
+        .first()
+        .hover({ position: { x: 20, y: 10 } })
+    await pointAtProgram()
+    await expectPlaying(page)
+    // The pointer jumps there, because it would select the programmes on its way.
+    await panel.hover()
+    await expectPlaying(page)
+    await page.mouse.move(1270, 5)
+    await expect(video(page)).toHaveCount(0)
+    await pointAtProgram()
+    await expectPlaying(page)
+  })
 })
