@@ -8,12 +8,12 @@ declare const bench: MediaBench
 
 const vast = (...ads: string[]) => `<VAST xmlns="http://www.iab.com/VAST" version="4.0">${ads.join('')}</VAST>`
 
-/** Opens a film whose ad tag returns `responses.first`. The returned list grows with each request to the ad server. */
+/** Opens a title whose ad tag returns `responses.first`. The returned list grows with each request to the ad server. */
 async function playWithAds(
   page: Page,
   origin: string,
   responses: Record<string, string>,
-  autoplay = true,
+  { autoplay = true, isChannel = false } = {},
 ): Promise<string[]> {
   const requested: string[] = []
   await page.route('**/own-ads/*', async route => {
@@ -28,9 +28,17 @@ async function playWithAds(
   await page.waitForFunction(() => 'bench' in window)
   // The browser allows audio only after a press.
   await page.keyboard.press('Enter')
-  const stream = { url: '/media/vod/coast/600/master.m3u8', type: 'application/x-mpegurl', contentType: 'Movies' }
+  const title = isChannel
+    ? { url: '/media/live/coast/ch1/index.m3u8', contentType: 'Channels' }
+    : { url: '/media/vod/coast/600/master.m3u8', contentType: 'Movies' }
+  if (isChannel)
+    await page.evaluate(() => {
+      const start = Math.floor(Date.now() / 1000) - 600
+      const playing = { item: { _id: 'ch1' }, program: { s: start, e: start + 3600 } }
+      bench.contentStore.getState().setNavigationState('Channels', playing as never)
+    })
   await page.evaluate(props => bench.show(props), {
-    stream: { ...stream, vast: `${origin}/own-ads/first?[CACHEBUSTING]` },
+    stream: { ...title, type: 'application/x-mpegurl', vast: `${origin}/own-ads/first?[CACHEBUSTING]` },
     adsEnabled: true,
     autoplay,
   })
@@ -160,7 +168,7 @@ test('without autoplay an ad waits for the viewer; after an interruption it resu
   baseURL,
   host,
 }) => {
-  await playWithAds(page, baseURL!, { first: vast(inline('one')) }, false)
+  await playWithAds(page, baseURL!, { first: vast(inline('one')) }, { autoplay: false })
   const ad = page.locator('.media-ad')
   await expect(page.locator('.media > video')).toHaveJSProperty('readyState', 4)
   await expect(ad).toHaveCount(0)
@@ -212,6 +220,18 @@ test.describe('in a browser', () => {
       await page.evaluate(() => bench.handle.current!.skipAd())
     }
     await expectFilm(page)
+  })
+
+  test('a channel that has loaded during its ads is live after them', async ({ page, baseURL }) => {
+    await page.addInitScript(() => Object.defineProperty(window, 'PLATFORM', { get: () => 'web', set() {} }))
+    await playWithAds(page, baseURL!, { first: vast(inline('one')) }, { isChannel: true })
+    const channel = page.locator('.media > video:not(.media-ad)')
+    await expect(channel).toHaveJSProperty('readyState', 4)
+    const position = () => channel.evaluate((element: HTMLVideoElement) => element.currentTime)
+    const loadedAt = await position()
+    await page.waitForTimeout(4000)
+    await page.evaluate(() => bench.handle.current!.skipAd())
+    await expect.poll(position, { timeout: 3000 }).toBeGreaterThan(loadedAt + 4)
   })
 
   test('the buttons of an ad stay visible, and disappear with it', async ({ page, signedIn, picture }) => {

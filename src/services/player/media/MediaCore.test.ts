@@ -10,11 +10,10 @@ const state = vi.hoisted(() => ({
   endAds: undefined as (() => void) | undefined,
 }))
 
-class FakeVideo {
+class FakeVideo extends EventTarget {
   currentTime = 0
   readyState = 0
   paused = true
-  played = { length: 0 }
   buffered = { length: 0 }
   async play() {
     this.paused = false
@@ -24,7 +23,9 @@ class FakeVideo {
   }
   load() {}
   observe() {}
-  addEventListener() {}
+  override addEventListener(name: string, listener: EventListener) {
+    super.addEventListener(name, listener)
+  }
   getAttribute() {}
   removeAttribute() {}
 }
@@ -118,7 +119,8 @@ test('a film without an end marker continues at its position after the decoder w
   const core = new MediaCore()
   core.load({ url: '/film.m3u8', type: 'application/x-mpegurl', startAt: 0 })
   await vi.waitFor(() => expect(state.isLoaded).toBe(true))
-  Object.assign(core.video, { readyState: 4, currentTime: 10, played: { length: 1 } })
+  Object.assign(core.video, { readyState: 4, currentTime: 10 })
+  core.video.dispatchEvent(new Event('playing'))
   core.suspend()
   core.play()
   await vi.waitFor(() => expect(state.starts).toEqual([0, 10]))

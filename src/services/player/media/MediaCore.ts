@@ -22,6 +22,8 @@ type Playback = {
   shouldPlay: boolean
   /** Also true while the source is being loaded. */
   isLoaded: boolean
+  /** Whether the source itself has played since it was loaded, and not only its ads. */
+  hasPlayed?: boolean
   ads?: ReturnType<typeof fetchAds>
   attempts: number
 }
@@ -98,6 +100,9 @@ export class MediaCore {
         events.add(name, updateScreenSaver)
     }
     on('durationchange', () => this.emitDuration())
+    on('playing', () => {
+      this.playback!.hasPlayed = true
+    })
     on('error', () => this.streaming || this.retryFile())
     on('stalled', () => this.streaming || this.watchStalledFile())
   }
@@ -344,7 +349,12 @@ export class MediaCore {
   private emptyElement(): void {
     const { playback } = this
     if (!playback?.isLoaded) return
-    this.playback = { ...playback, source: { ...playback.source, startAt: this.resumeAt }, isLoaded: false }
+    this.playback = {
+      ...playback,
+      source: { ...playback.source, startAt: this.resumeAt },
+      isLoaded: false,
+      hasPlayed: false,
+    }
     this.text.reset(playback.source.textTracks)
     this.unloadSource(playback.source)
     // The library unloads asynchronously, but the decoder has to be free at once.
@@ -356,7 +366,8 @@ export class MediaCore {
   /** Where the source continues after an ad, a failure or the loss of its decoder. By default, where it would start. */
   private get resumeAt(): number | undefined {
     const { video, streaming, source } = this
-    if (video.played.length === 0) return source?.startAt
+    // The element's own `played` also grows when the library seeks to the live edge.
+    if (!this.playback?.hasPlayed) return source?.startAt
     // A film without an end marker counts as live, but always has a start position.
     const hasPosition = source?.startAt !== undefined || !streaming?.isLive() || this.hasProgramTime
     return source?.isLive || !hasPosition || video.ended ? undefined : this.time
