@@ -65,7 +65,10 @@ test.describe('browser', () => {
     operator,
     signedIn,
     network,
+    expectedErrors,
   }) => {
+    // After an interrupted request for a bundle, its older name is tried, which the demo lacks.
+    expectedErrors.push(/_bundle\.json/)
     await page.clock.install()
     await signedIn('Home', '/web/')
     await expectHomeLoaded(page)

@@ -148,7 +148,7 @@ test('of ten streams that are started in a row only the last one plays, and a pl
   for (let seconds = 100; seconds < 110; seconds++) {
     await show(page, { stream: film({ url: `/media/vod/coast/${seconds}/master.m3u8` }) })
   }
-  await expect.poll(() => page.evaluate(() => Math.round(bench.handle.current!.duration))).toBe(109)
+  await expect.poll(() => page.evaluate(() => Math.round(bench.handle.current?.duration ?? 0))).toBe(109)
   await show(page, { stream: film({ url: '/ads/spot.mp4', type: 'video/mp4', progress: 7 }) })
   await expect.poll(events(page)).toContain('end')
   await show(page, { stream: film({ progress: 50 }) })

@@ -420,7 +420,7 @@ test.describe('in a browser', () => {
       await page.mouse.down()
       await page.mouse.move(...to, { steps: 4 })
       await page.mouse.up()
-      return page.evaluate(() => String(getSelection()))
+      return page.evaluate(() => String(getSelection()).trim())
     }
     const [first, second] = [(await tiles.nth(0).boundingBox())!, (await tiles.nth(1).boundingBox())!]
     const [gap, y] = [(first.x + first.width + second.x) / 2, first.y + first.height / 2]
@@ -429,9 +429,12 @@ test.describe('in a browser', () => {
     await host.call('navigation', 'push', 'Movie', { contentId: 'm9' })
     const description = page.locator('[data-route="Movie"]').getByText(/^Two travellers/)
     await expect(description).toBeInViewport()
-    const box = (await description.boundingBox())!
-    const text = await selectBetween([box.x + 1, box.y + 5], [box.x + box.width / 2, box.y + 5])
-    expect(text).toContain('Two travellers')
+    // The description moves while the page loads.
+    await expect(async () => {
+      const box = (await description.boundingBox())!
+      const text = await selectBetween([box.x + 1, box.y + 5], [box.x + box.width / 2, box.y + 5])
+      expect(text).toContain('Two travellers')
+    }).toPass()
   })
 })
 

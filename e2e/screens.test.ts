@@ -234,6 +234,8 @@ test('a Home that was covered while its hero loaded can be left', async ({ page,
   await expect(page.locator('[data-route="Movie"]')).toBeVisible()
   await remote.press('back')
   await remote.expectFocus('home-rail-0-0')
+  // Until the loader is gone, a hero takes the focus.
+  await expect(page.locator('[data-focus-key="home-loader-focus"]')).toHaveCount(0)
   await (await heldRequest).continue()
   await expect(page.locator('[data-focus-key="btn-main"]')).toBeAttached()
   await remote.expectFocus('home-rail-0-0')
