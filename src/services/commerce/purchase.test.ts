@@ -23,7 +23,7 @@ const world = vi.hoisted(() => ({
   balance: 0,
   isAccountReadable: true,
   /** Why the account can't be read. */
-  cause: 'outage',
+  code: 'error_auth_unknown',
   signIns: 0,
   lag: undefined as Promise<void> | undefined,
   /** The accounts' documents on the service, by service and account. */
@@ -65,10 +65,10 @@ vi.mock('../profiles/storage/objectStorage', () => ({
 vi.mock('./transaction', () => ({ submitTransaction: world.order }))
 vi.mock('../account/refreshAccountData', () => ({
   async refreshAccountData(isWanted = () => true) {
-    const { balance, isAccountReadable, cause, lag } = world
+    const { balance, isAccountReadable, code, lag } = world
     world.signIns += 1
     await lag
-    if (!isAccountReadable) return { cause, error: 'error_network' }
+    if (!isAccountReadable) return { code, error: 'error_network' }
     if (isWanted()) takeRecord(balance)
   },
 }))
@@ -119,7 +119,7 @@ deviceStore.setState({ isConnectedToNetwork: true, uniqueId: 'tv' })
 beforeEach(() => {
   vi.useFakeTimers({ now: new Date(2030, 0, 10) })
   Object.assign(world, { stored: new Map(), isStorageFull: false, balance: 12 })
-  Object.assign(world, { isAccountReadable: true, cause: 'outage' })
+  Object.assign(world, { isAccountReadable: true, code: 'error_auth_unknown' })
   Object.assign(world, { documents: new Map(), isDocumentReadable: true, afterWrite() {} })
   world.order.mockReset().mockImplementation(succeeds)
   signIn('anna')
@@ -351,15 +351,30 @@ test('an order without a response stays unconfirmed until the wallet can be read
 })
 
 test.each([
-  ['refused', async () => ({ success: false }), {}, 1],
+  ['refused', async () => ({ success: false }), {}, 4],
   ['lost while the account can’t be read', isLost(), { isAccountReadable: false }, 50],
-  ['lost before the password changes', isLost(), { isAccountReadable: false, cause: 'accountRefused' }, 1],
+  ['lost before the password changes', isLost(), { isAccountReadable: false, code: 'error_credentials' }, 1],
 ])('an order that is %s causes few sign-ins in the next 24 hours', async (_, respond, state, most) => {
   world.order.mockImplementationOnce(respond)
   await purchase(one, 'rental')
   Object.assign(world, { signIns: 0 }, state)
   await vi.advanceTimersByTimeAsync(24 * 3_600_000)
   expect(world.signIns).toBeLessThanOrEqual(most)
+})
+
+test.each([
+  ['checked at once', 'error_auth_unknown', 1],
+  ['not checked with an old password', 'error_credentials', 0],
+])('when the network is back, an order without a response is %s', async (_, code, signIns) => {
+  world.order.mockImplementationOnce(isLost())
+  await purchase(one, 'rental')
+  Object.assign(world, { isAccountReadable: false, code })
+  await vi.advanceTimersByTimeAsync(600_000)
+  world.signIns = 0
+  deviceStore.setState({ isConnectedToNetwork: false })
+  deviceStore.setState({ isConnectedToNetwork: true })
+  await vi.advanceTimersByTimeAsync(100)
+  expect(world.signIns).toBe(signIns)
 })
 
 test.each([
@@ -375,6 +390,15 @@ test.each([
   expect(hasPaidAccess(one)).toBe(orders === 1)
   await purchase(one, 'rental')
   expect(world.order).toHaveBeenCalledTimes(orders)
+})
+
+test('an order that is refused, but charged a few seconds later, unlocks the title', async () => {
+  world.order.mockImplementationOnce(async () => ({ success: false }))
+  await purchase(one, 'rental')
+  await vi.advanceTimersByTimeAsync(5000)
+  charge()
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(hasPaidAccess(one)).toBe(true)
 })
 
 test.each([

@@ -5,6 +5,7 @@ import { serviceTimeSeconds } from '../../base/app/clocks/serviceClock'
 import { HttpError } from '../../base/app/requests/fetchWithTimeout'
 import { FAULT_TEXTS } from '../../base/app/requests/serviceResponse'
 import { authStore } from '../../base/app/stores/authStore'
+import { onConnected } from '../../base/app/stores/deviceStore'
 import { toastStore } from '../../base/app/stores/toastStore'
 import { getTranslation } from '../../base/app/texts/texts'
 import { withTabLock } from '../../base/host/stored/tabLock'
@@ -291,16 +292,17 @@ let nextCheck: ReturnType<typeof setTimeout> | undefined
 
 function scheduleNextCheck(failure: SignInFailure | undefined, retries: number): void {
   clearTimeout(nextCheck)
-  // Repeated sign-ins could lock the account. The next order or start checks the orders again.
-  if (storedOrders().length === 0 || failure?.cause === 'accountRefused') return
+  nextCheck = undefined
+  // Repeated sign-ins with a wrong password could lock the account. The next order or start checks the orders again.
+  if (storedOrders().length === 0 || failure?.code === 'error_credentials') return
   // After a restart, the age of the orders isn't known before the service has reported the time.
   const delay = failure ? backoffDelay(retries, RETRY_DELAYS_MS) : Math.min(...storedOrders().map(checkDelay)) * 1000
   nextCheck = setTimeout(settlePendingPurchase, delay, failure ? retries + 1 : 0)
 }
 
-/** In seconds. A refused order is hardly ever charged late, so it is only checked once more, when it expires. */
+/** In seconds. A refused order is seldom charged late, so it is checked less and less often until it expires. */
 const checkDelay = (order: PendingPurchase): number =>
-  isDeclined(order) ? LATE_CHARGE_SECONDS : Math.max(FIRST_CHECK_SECONDS, orderAgeSeconds(order) / 5)
+  Math.max(FIRST_CHECK_SECONDS, orderAgeSeconds(order) * (isDeclined(order) ? 4 : 0.2))
 
 /** A message tells the viewer of payments that were confirmed late. */
 export const settlePendingPurchase = (retries?: number): Promise<void> =>
@@ -309,3 +311,5 @@ export const settlePendingPurchase = (retries?: number): Promise<void> =>
     for (const { item } of paid)
       toastStore.getState().showToast('ppv_success', 'success', { subtitle: item.name, subtitleLiteral: true })
   })
+
+onConnected(() => void (nextCheck && settlePendingPurchase()))
