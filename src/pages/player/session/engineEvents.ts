@@ -1,8 +1,10 @@
 import { elapsedTimeMs } from '../../../base/app/clocks/deviceClock'
+import { serviceTimeSeconds } from '../../../base/app/clocks/serviceClock'
 import { playerStore } from '../../../base/app/stores/playerStore'
 import { getMetadata } from '../../../services/player/engine/metadata'
 import { reportWatchTime } from '../../../services/player/engine/playbackReports'
 import { onPlayerEvents, type PlayerHandle } from '../../../services/player/engine/playerHandle'
+import { programSpanOf } from '../../../services/player/titles/videoTitle'
 import type { Session } from './session'
 import { onEnd } from './switchTitle'
 import { pauseVideo } from './transport'
@@ -27,6 +29,13 @@ export function handleEngineEvents(session: Session, handle: PlayerHandle): void
   let canPlay = false
   /** Whether this source has emitted `play`: the `pause` event of the previous one can come after `sourcechange`. */
   let hasStarted = false
+  /** Never true after the end of the programme, because `liveEdgeSec` stays there until the next one is shown. */
+  function isAtLiveEdge(): boolean {
+    const { liveEdgeSec } = playerStore.getState()
+    const { end = Infinity } = programSpanOf(store.getState().title?.program) ?? {}
+    const isOnAir = serviceTimeSeconds() < end
+    return isOnAir && liveEdgeSec !== null && liveEdgeSec - handle.currentTime < LIVE_EDGE_TOLERANCE_SECONDS
+  }
   /** Shows a title that is paused while it loads, because it gets no `playing` event. */
   const showFirstFrame = () => {
     const isPausedByDevice = hasStarted && handle.paused
@@ -54,10 +63,8 @@ export function handleEngineEvents(session: Session, handle: PlayerHandle): void
     },
     playing() {
       if (!session.playback) return
-      const { adsPlaying, liveEdgeSec } = playerStore.getState()
-      if (!adsPlaying) onTitlePlaying(session)
-      if (liveEdgeSec !== null && liveEdgeSec - handle.currentTime < LIVE_EDGE_TOLERANCE_SECONDS)
-        session.playback.hasLeftLiveEdge = false
+      if (!playerStore.getState().adsPlaying) onTitlePlaying(session)
+      if (isAtLiveEdge()) session.playback.hasLeftLiveEdge = false
       // Resets the viewer's pause, because the title may have been resumed with the button of a headset.
       if (!handle.paused) playerStore.setState({ pausedIntentionally: false })
       store.setState(({ zapperIndex }) => ({

@@ -870,6 +870,26 @@ test.each([
 })
 
 test.each([
+  ['leads to the next programme', 'next', false],
+  ['restarts live if the next programme is locked', 'R', true],
+])('behind the live edge, skipping to the end of a past programme %s', async (_, next, isNew) => {
+  const { session, seven, setGuide, handle, shown } = await openEvening(next)
+  setGuide(['G', 0, 1], [next, 1, 2], ['today', 2, 5])
+  const emit = connectEvents(session, handle)
+  const { playback } = session
+  session.playback!.hasLeftLiveEdge = true
+  // Since the end of the programme, the live edge has stayed there.
+  playerStore.setState({ liveEdgeSec: 3605 })
+  sleepUntil(seven + 2.2 * 3600)
+  onMinuteTick(session)
+  handle.currentTime = 3599
+  emit('playing', {})
+  handle.currentTime = 3601
+  await settle(5000)
+  expect([session.playback !== playback, ...shown()]).toEqual([isNew, isNew ? 'today' : next, undefined])
+})
+
+test.each([
   ['soon after the end of its programme resumes at its position', 1.5, false, false],
   ['long after that end restarts live', 4, false, true],
   ['long after that end, if paused by the viewer, resumes at its position', 4, true, false],
@@ -906,13 +926,19 @@ test.each([
   }
 })
 
-test('a viewer who has returned to the live edge of a channel is live after an outage', async () => {
-  const { session, handle } = await openEvening('next')
+/** Returns a function that emits the engine's events. */
+function connectEvents(session: Session, handle: object) {
   const { add: addEventListener, remove: removeEventListener, emit } = createMediaEvents()
   handleEngineEvents(
     session,
     Object.assign(handle, { addEventListener, removeEventListener }) as unknown as PlayerHandle,
   )
+  return emit
+}
+
+test('a viewer who has returned to the live edge of a channel is live after an outage', async () => {
+  const { session, handle } = await openEvening('next')
+  const emit = connectEvents(session, handle)
   playerStore.setState({ liveEdgeSec: 600 })
   session.playback!.hasLeftLiveEdge = true
   handle.currentTime = 597
@@ -921,6 +947,36 @@ test('a viewer who has returned to the live edge of a channel is live after an o
   restartPlayer(session)
   await settle()
   expect(session.store.getState().stream?.progress).toBeUndefined()
+})
+
+test.each([
+  ['whose older part is missing continues live after some retries', 404, 5, true],
+  ['keeps its position during an outage of some minutes', 503, 3, false],
+  ['whose older part never comes back after an outage continues live', 503, 15, true],
+])('behind the live edge, a channel %s', async (_, status, minutes, endsLive) => {
+  vi.stubGlobal('fetch', async () => new Response(''))
+  onTestFinished(() => void vi.unstubAllGlobals())
+  const { session, handle } = await openEvening('next')
+  playerStore.setState({ liveEdgeSec: 600 })
+  session.playback!.hasLeftLiveEdge = true
+  handle.currentTime = 300
+  const failStream = () =>
+    void onStreamError(session, { type: 'ERROR - 1001', error: `BAD_HTTP_STATUS ${status}`, status })
+  const positions: unknown[] = []
+  const stop = session.store.subscribe(({ stream }, before) => {
+    if (!stream || stream === before.stream) return
+    positions.push(stream.progress)
+    // The last segment before the lost part still plays.
+    setTimeout(() => {
+      session.store.setState({ isPlayerReady: true })
+      onTitlePlaying(session)
+    }, 100)
+    if (stream.progress !== undefined) setTimeout(failStream, 3000)
+  })
+  onTestFinished(stop)
+  failStream()
+  await settle(minutes * 60_000)
+  expect(positions.at(-1)).toBe(endsLive ? undefined : 300)
 })
 
 const fail = (session: Session) =>

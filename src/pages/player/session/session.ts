@@ -69,6 +69,8 @@ type Viewing = {
   savedPosition?: number
   /** Where a channel continues that was interrupted behind the live edge, as the Unix time of its broadcast. */
   broadcastTime?: number
+  /** How often it has failed there again soon after its start. */
+  failuresBehindLive?: number
   /** Lengthens the delays between retries. */
   failures: number
   /** Until when a title that has never played is retried, by `elapsedTimeMs`. A press of Play resets it. */

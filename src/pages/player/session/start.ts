@@ -230,6 +230,10 @@ const isOutage = (status: number | undefined): boolean => status !== undefined &
 /** Whether a title that has never played has failed for so long that only a press of Play starts it. */
 export const isGivenUp = ({ viewing }: Session): boolean => elapsedTimeMs() > (viewing.retriedUntil ?? Infinity)
 
+const MAX_FAILURES_BEHIND_LIVE = 3
+/** What an outage counts among these failures, because the older part may still be there when it ends. */
+const OUTAGE_WEIGHT = 0.2
+
 /** Polls the server of a failed stream. `failedStatus`: the `status` of the `PlayerError`. */
 async function restartWhenAvailable(session: Session, failedStatus?: number, hasEnded = false): Promise<void> {
   const { playback, viewing, store } = session
@@ -244,6 +248,7 @@ async function restartWhenAvailable(session: Session, failedStatus?: number, has
     if (!timeout || session.playback !== playback) return
     viewing.retriedUntil ??= elapsedTimeMs() + timeout
   }
+  const hasFailedSoon = !hasRecovered(playback.playingSince)
   let hasResponded = failedStatus !== NO_RESPONSE
   while (true) {
     const delay = retryDelay(hasResponded ? 'responded' : 'noResponse', viewing.failures)
@@ -262,7 +267,13 @@ async function restartWhenAvailable(session: Session, failedStatus?: number, has
     const isAvailable =
       meaning === 'ok' || (meaning === 'refused' && (await refreshIpAddress(playback.signedIpAddress)))
     if (session.playback !== playback) return
-    if (isAvailable && !mustWait(session)) return restartPlayer(session)
+    if (isAvailable && !mustWait(session)) {
+      const weight = isOutage(failedStatus) ? OUTAGE_WEIGHT : 1
+      viewing.failuresBehindLive = hasFailedSoon ? (viewing.failuresBehindLive ?? 0) + weight : 0
+      // Continues live: the server may have lost the older part.
+      if (viewing.failuresBehindLive >= MAX_FAILURES_BEHIND_LIVE) viewing.broadcastTime = undefined
+      return restartPlayer(session)
+    }
     hasResponded = !isAvailable && status !== NO_RESPONSE
   }
 }

@@ -19,7 +19,8 @@ let status = 200
 const request = vi.fn(async (_address: string) => ({
   ok: status === 200,
   status,
-  headers: new Headers(),
+  // Some services label plain text as HTML.
+  headers: new Headers({ 'Content-Type': 'text/html' }),
   text: async () => FILE,
 }))
 const requestsWithin = async (minutes: number) => {

@@ -2,7 +2,7 @@
 import { backoffDelay } from '../../../base/app/clocks/jitter'
 import { createBackoff } from '../../../base/app/requests/backoff'
 import { fetchWithTimeout, HttpError } from '../../../base/app/requests/fetchWithTimeout'
-import { meaningOfStatus, statusOfFile } from '../../../base/host/responseMeaning'
+import { BAD_GATEWAY, isHtmlPage, meaningOfStatus } from '../../../base/host/responseMeaning'
 import type { Cue, PlayerTrack, SideLoadedTrack } from './mediaTypes'
 import type { Streaming } from './streaming'
 import type { Subtitles } from './subtitles'
@@ -16,9 +16,10 @@ const MAX_REFUSALS = 5
 async function fetchCues(src: string): Promise<Cue[]> {
   // The parser is loaded on demand, as it contains a large table of characters.
   const [response, { parseWebVtt }] = await Promise.all([fetchWithTimeout(src), import('./webVtt')])
-  const status = statusOfFile(response)
+  const text = await response.text()
+  const status = isHtmlPage(text) ? BAD_GATEWAY : response.status
   if (meaningOfStatus(status) !== 'ok') throw new HttpError(status)
-  return parseWebVtt(await response.text())
+  return parseWebVtt(text)
 }
 
 export function createTextTracks(subtitles: Subtitles, streaming: () => Streaming | undefined, onChange: () => void) {
