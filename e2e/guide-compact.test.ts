@@ -117,10 +117,16 @@ test.describe('in a browser', () => {
     await expect.poll(() => operator.requests).toContainEqual(yesterdaysCatchUpRequest(1))
   })
 
-  test('the preview plays only while the mouse points at its programme or at the panel', async ({ page }) => {
+  test('the preview plays when the guide opens, and then while the mouse points at its programme or at the panel', async ({
+    page,
+  }) => {
     const now = new Date()
     await startClockAt(page, now.getHours(), Math.min(now.getMinutes(), 55))
-    await openGuide(page, '/web/')
+    await setHourlyPrograms(page)
+    await openVariant(page, 'compactguide', '/web/')
+    await expectHomeLoaded(page)
+    await byFocusKey(page, 'menuitem-TV Guide').click()
+    await expectPlaying(page)
     const panel = page.getByTestId('tvguide_compact_selected_program_view_container')
     const pointAtProgram = () =>
       page
@@ -136,5 +142,21 @@ test.describe('in a browser', () => {
     await expect(video(page)).toHaveCount(0)
     await pointAtProgram()
     await expectPlaying(page)
+  })
+
+  test.describe('on a touchscreen', () => {
+    test.use({ hasTouch: true })
+    test('a tap on a programme starts its preview', async ({ page, host }) => {
+      // A laptop, whose mouse counts first.
+      await host.preset('device', { coarsePointer: false })
+      const now = new Date()
+      await startClockAt(page, now.getHours(), Math.min(now.getMinutes(), 55))
+      await openGuide(page, '/web/')
+      await page
+        .locator('.guide-cell-live')
+        .nth(1)
+        .tap({ position: { x: 20, y: 10 } })
+      await expectPlaying(page)
+    })
   })
 })

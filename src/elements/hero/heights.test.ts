@@ -14,6 +14,23 @@ test.each([
   expect(getHeroHeight({ layout })).toBeCloseTo(height)
 })
 
+test('on an unfolded phone, the window also shows what is below the hero', async () => {
+  stubPlatform('android')
+  const { getHeroHeight } = await import('./heights')
+  expect(getHeroHeight({ layout: 'rails' })).toBeLessThan(0.9 * 540)
+})
+
+test("on other phones, the hero keeps its height when the browser's bars disappear", async () => {
+  const heights: number[] = []
+  for (const innerHeight of [664, 745]) {
+    stubPlatform('android')
+    Object.assign(window, { innerWidth: 390, innerHeight })
+    const { getHeroHeight } = await import('./heights')
+    heights.push(getHeroHeight({ layout: 'rails' }))
+  }
+  expect(heights[1]).toBe(heights[0])
+})
+
 test('the height of a single hero includes the space that the menus cover', async () => {
   stubPlatform('androidtv')
   const { getSingleHeroExpandedHeight } = await import('./carousel/singleHeroSizes')

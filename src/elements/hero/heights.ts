@@ -1,6 +1,7 @@
 // The heights of heroes, by device and by the layout around them.
 
 import { isPhone, isTablet, isWeb } from '../../base/app/device/platform'
+import { UNFOLDED_PX } from '../../base/app/layout/sizeChange'
 import { getRealHeight, getRealWidth, s } from '../../base/app/layout/sizes'
 import { NAVIGATOR_TYPE } from '../../base/app/routes/navigatorTypes'
 import { navigationStore } from '../../base/app/stores/navigationStore'
@@ -25,7 +26,14 @@ export const isSplitNavigator = () => navigationStore.getState().navigatorType =
 /** Space for the logo above a portrait hero. */
 export const getHeroLogoRowReserve = () => (isSplitNavigator() ? 0 : s(HERO_LOGO_ROW_RESERVE))
 
-const getHeroPosterHeight = () => (getRealWidth() - 2 * s(HERO_SIDE_GAP)) * HERO_POSTER_ASPECT
+/**
+ * On an unfolded phone, which is nearly as wide as high, the first rail stays visible below the hero. On others, the
+ * window's height has no influence: it changes with the browser's bars, and the page would move.
+ */
+function getHeroPosterHeight(): number {
+  const height = (getRealWidth() - 2 * s(HERO_SIDE_GAP)) * HERO_POSTER_ASPECT
+  return getRealWidth() < UNFOLDED_PX ? height : Math.min(height, 0.8 * getRealHeight())
+}
 
 /** Minimum of `getHeroFrameHeight` in a browser, in design units. */
 const MIN_FRAME_HEIGHT = 420

@@ -2,7 +2,7 @@
 type WindowSize = { width: number; height: number }
 
 /** Only an unfolded phone has a screen that is at least this wide and high. */
-const UNFOLDED_PX = 500
+export const UNFOLDED_PX = 500
 /** Smaller changes need no new layout. */
 const MIN_CHANGE_PX = 24
 
