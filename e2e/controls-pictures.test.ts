@@ -52,6 +52,16 @@ test('no new images are requested while a key is held', async ({ page, operator,
   await expect(page.locator('[data-focused] img')).toBeAttached()
 })
 
+test('images whose server fails for a moment appear afterwards by themselves', async ({ page, operator }) => {
+  const endOutage = operator.rule({ path: /play-widescreen|logo/, status: 503 })
+  await page.goto(PAGE)
+  await page.waitForLoadState('networkidle')
+  endOutage()
+  await expect(page.getByTestId('play_image_placeholder')).toBeHidden()
+  // The page shows this one only after its size is known.
+  await expect(page.getByTestId('remoteimage_image_element')).toBeVisible()
+})
+
 test('images keep their aspect ratio, also those that load only after an outage', async ({ page, operator }) => {
   const endOutage = operator.rule({ path: /\.jpg/, status: 503 })
   await page.goto(PAGE)

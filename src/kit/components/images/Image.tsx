@@ -4,6 +4,7 @@ import { onAppState } from '../../../base/host/appState'
 import { onReachable } from '../../../base/host/reachability'
 import { type Style, toCss } from '../../focus/style'
 import { LOADED_ATTRIBUTE, revealImage, revealImageBatched } from './batchedReveal'
+import { retryDelay } from './retryDelay'
 import './Image.css'
 
 export type ImageProps = {
@@ -46,6 +47,7 @@ export function Image({ uri, contentFit = 'cover', testID, style, isBatched, onL
       }}
       onError={event => {
         event.currentTarget.removeAttribute(LOADED_ATTRIBUTE)
+        retryLater(event.currentTarget)
         onError?.(new Error(`Failed to load the picture ${uri}`))
       }}
     />
@@ -57,11 +59,25 @@ const markCached = (image: HTMLImageElement | null) => {
   if (image?.complete && image.naturalWidth > 0) revealImage(image)
 }
 
-// Browsers don't retry failed images, and a page may stay open for hours.
+const retriesOf = new WeakMap<HTMLImageElement, { src: string; count: number }>()
+
+function retryLater(image: HTMLImageElement): void {
+  const { src } = image
+  const last = retriesOf.get(image)
+  const count = last?.src === src ? last.count : 0
+  const delay = retryDelay(count)
+  if (delay === undefined) return
+  retriesOf.set(image, { src, count: count + 1 })
+  setTimeout(() => image.isConnected && image.src === src && reload(image), delay)
+}
+
+function reload(image: HTMLImageElement): void {
+  if (image.complete && !image.hasAttribute(LOADED_ATTRIBUTE)) image.setAttribute('src', image.src)
+}
+
+/** A page may stay open for hours. */
 function retryFailedImages(): void {
-  for (const image of document.querySelectorAll<HTMLImageElement>(`.picture[src]:not([${LOADED_ATTRIBUTE}])`)) {
-    if (image.complete) image.setAttribute('src', image.src)
-  }
+  for (const image of document.querySelectorAll<HTMLImageElement>('.picture[src]')) reload(image)
 }
 onReachable(retryFailedImages)
 onAppState(state => state === 'active' && retryFailedImages())

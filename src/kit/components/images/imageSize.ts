@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react'
 import { addressOrOfflineCopy } from '../../../base/app/items/offlineCopy'
 import { onReachable } from '../../../base/host/reachability'
+import { retryDelay } from './retryDelay'
 
 export type ImageSize = { width: number; height: number }
 
@@ -31,16 +32,22 @@ export function useImageSize(uri: string, onError?: (error: Error) => void): Ima
   useEffect(() => {
     if (!uri || size) return
     let isCurrent = true
+    let retries = 0
+    let timer: ReturnType<typeof setTimeout> | undefined
     const measure = async () => {
+      clearTimeout(timer)
       const measured = await measureImage(uri)
       if (!isCurrent) return
-      if (isReal(measured)) rerender(measured)
-      else notifyError()
+      if (isReal(measured)) return rerender(measured)
+      const delay = retryDelay(retries++)
+      if (delay !== undefined) timer = setTimeout(measure, delay)
+      notifyError()
     }
     void measure()
     const stopRetrying = onReachable(measure)
     return () => {
       isCurrent = false
+      clearTimeout(timer)
       stopRetrying()
     }
   }, [uri, size])
