@@ -281,7 +281,7 @@ for (const [type, id] of [
     await remote.expectFocus('playpause')
     await remote.press('select')
     await expectPlaying(page)
-    await remote.expectFocus(first)
+    await remote.expectFocus(type === 'Channels' ? 'hide' : 'playpause')
     await remote.press('right', 'left', 'left')
     const chosen = (await page.locator('[data-focused]').getAttribute('data-focus-key')) ?? ''
     await interruptPlayback(page)

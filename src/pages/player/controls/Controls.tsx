@@ -109,10 +109,10 @@ function useFade(isShown: boolean): boolean {
 }
 
 /**
- * The controls that get the focus when the focused one disappears, such as a seek button after an error. The closest
- * control could be "Favorite", and a second press of OK would trigger it.
+ * The controls that get the focus when the focused one disappears, such as a seek button after an error. A second press
+ * of OK must do no harm: the closest control could be "Favorite" or "Back".
  */
-const REPLACEMENTS = ['playpause', 'back']
+const REPLACEMENTS = ['playpause', 'hide']
 
 /** The layouts aren't loaded lazily: suspending here would hide the video. */
 export function ControlsLayout({ session, styling, screenName }: Omit<Props, 'isVideoOnly'>) {

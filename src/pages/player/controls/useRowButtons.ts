@@ -36,11 +36,12 @@ export function useRowButtons(props: PlayerLayoutProps) {
   const [first] = useState(() => firstFocusButton([...buttons.controls, ...buttons.trailing], props.firstFocusKey))
   const hasPlay = buttons.controls.includes('playpause')
   const hadPlay = useRef(hasPlay)
-  // The back button only has the preferred focus while there is no play button.
+  // Another button only has the preferred focus while there is no play button.
   useLayoutEffect(() => {
     const isNew = hasPlay && !hadPlay.current
     hadPlay.current = hasPlay
-    if (isNew && getCurrentFocus() === 'back' && Number.isFinite(msSinceAutoFocus())) setFocus('playpause')
+    const isStandIn = ['back', 'hide'].includes(getCurrentFocus() ?? '') && Number.isFinite(msSinceAutoFocus())
+    if (isNew && isStandIn) setFocus('playpause')
   }, [hasPlay])
   return { ...buttons, first }
 }
