@@ -144,6 +144,41 @@ test.describe('in a browser', () => {
     await expectPlaying(page)
   })
 
+  test('a day that is chosen during an outage loads afterwards', async ({ page, operator, expectedErrors }) => {
+    expectedErrors.push(/503/)
+    await openVariant(page, 'compactguide', '/web/')
+    await page.evaluate("hostSwitches.navigation.startAt('TV Guide')")
+    await expect(title(page)).toBeVisible()
+    const endOutage = operator.rule({ path: GUIDE_FILES, status: 503 })
+    await byFocusKey(page, DAY_SELECTOR).click()
+    await byFocusKey(page, `${DAY_SELECTOR}-item-5`).click()
+    await expect(page.getByText('Nothing here yet')).toBeVisible()
+    endOutage()
+    await expect(byFocusKey(page, 'epg-0-1')).toBeVisible()
+  })
+
+  test('a day that has failed is not requested again while another page covers the guide', async ({
+    page,
+    operator,
+    host,
+    expectedErrors,
+  }) => {
+    expectedErrors.push(/503/)
+    await openVariant(page, 'compactguide', '/web/')
+    await page.evaluate("hostSwitches.navigation.startAt('TV Guide')")
+    await expect(title(page)).toBeVisible()
+    operator.rule({ path: GUIDE_FILES, status: 503 })
+    await byFocusKey(page, DAY_SELECTOR).click()
+    await byFocusKey(page, `${DAY_SELECTOR}-item-5`).click()
+    await expect(page.getByText('Nothing here yet')).toBeVisible()
+    await host.call('navigation', 'open', 'Settings')
+    await expectRoute(page, 'Settings')
+    operator.requests.length = 0
+    await page.evaluate(() => document.body.click())
+    await page.waitForTimeout(500)
+    expect(operator.requests.filter(({ path }) => GUIDE_FILES.test(path))).toEqual([])
+  })
+
   test.describe('on a touchscreen', () => {
     test.use({ hasTouch: true })
     test('a tap on a programme starts its preview', async ({ page, host }) => {

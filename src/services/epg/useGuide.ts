@@ -1,7 +1,8 @@
 // Loads the guide of one day for a page.
 import { useEffect, useState } from 'react'
 import { useJitteredClock, useMinuteClock } from '../../base/app/clocks/minuteClock'
-import { useIsCovered } from '../../base/app/routes/page'
+import { createBackoff } from '../../base/app/requests/backoff'
+import { useIsCovered, useIsCoveredRef } from '../../base/app/routes/page'
 import { epgStore, useEpgStore } from '../../base/app/stores/epgStore'
 import { toastStore } from '../../base/app/stores/toastStore'
 import type { EpgChannel } from '../../base/schemas/epg'
@@ -25,17 +26,30 @@ export function useGuide(choice: ChosenDay) {
 
   const loadingDay = useJitteredClock(now => getStartOfTheDayTimestamp(now * 1000))
   const loadedOn = isToday ? loadingDay : undefined
+  const isCoveredNow = useIsCoveredRef()
   // biome-ignore lint/correctness/useExhaustiveDependencies: at midnight, the guide of the new day may have to be loaded
   useEffect(() => {
     if (currentDay?.rows) return
     let isWanted = true
-    void load(choice).then(result => {
-      if (!isWanted) return
-      if (result.hasFailed) toastStore.getState().showToast(getStorageErrorKey(), 'error')
-      setLoadedDay(result)
-    })
+    const backoff = createBackoff()
+    async function loadUntilComplete(): Promise<void> {
+      for (let isRetry = false; ; isRetry = true) {
+        const result = await load(choice)
+        if (!isWanted) return
+        if (result.hasFailed && !isRetry) toastStore.getState().showToast(getStorageErrorKey(), 'error')
+        setLoadedDay(result)
+        // Today's guide has retries of its own.
+        if (!result.hasFailed || isToday) return
+        // Each press ends the delay, also one on a page above the guide.
+        do await backoff.pause()
+        while (isCoveredNow.current)
+        if (!isWanted) return
+      }
+    }
+    void loadUntilComplete()
     return () => {
       isWanted = false
+      backoff.end()
     }
   }, [choice, loadedOn])
   // Also loads today's programmes when a new day begins, because other pages may need them.
