@@ -7,6 +7,7 @@ import { browser } from './steps/devices'
 import { expect, test } from './steps/fixtures'
 import { openScreen } from './steps/menuSteps'
 import { collectMistakes } from './steps/operatorMistakes'
+import { PAGE_OPENERS } from './steps/pageOpeners'
 import { setDirectPlayHome } from './steps/playerSteps'
 import { chooseFirstProfile, signInAddress } from './steps/signInSteps'
 
@@ -21,7 +22,7 @@ type Mistake = {
 
 const press = (page: Page, title: string) => page.getByRole('button', { name: title }).first().click()
 
-const withoutCustomer = (page: Page, customer?: object) =>
+const withCustomer = (page: Page, customer?: object) =>
   page.route(/auth\/login/, async route => {
     const { user, ...response } = await (await route.fetch()).json()
     await route.fulfill({ json: { ...response, user: { ...user, customer } } })
@@ -64,7 +65,7 @@ const MISTAKES: Mistake[] = [
     name: 'an account without a customer',
     async make(page) {
       await setDirectPlayHome(page, 'Channels', ['ch6'])
-      await withoutCustomer(page)
+      await withCustomer(page)
     },
     meet: pressPaidChannel,
     line: "The response to the sign-in has no user.customer, so this account can't buy anything",
@@ -73,24 +74,45 @@ const MISTAKES: Mistake[] = [
     name: 'a customer without a currency',
     async make(page) {
       await setDirectPlayHome(page, 'Channels', ['ch6'])
-      await withoutCustomer(page, { _id: 'c1' })
+      await withCustomer(page, { _id: 'c1' })
     },
     meet: pressPaidChannel,
     line: "The response to the sign-in has no user.customer.billing_currency, so this account can't buy anything",
+  },
+  {
+    name: 'a title without a price in the currency of the account',
+    async make(page) {
+      await setDirectPlayHome(page, 'Channels', ['ch6'])
+      await withCustomer(page, { _id: 'c1', billing_currency: 'SEK' })
+    },
+    meet: pressPaidChannel,
+    line: '"Corner Flag" (_id ch6) has no price in SEK, the currency of this account',
+  },
+  {
+    name: 'a file that is not valid JSON',
+    make: page =>
+      page.route('**/m1_details.json', route =>
+        route.fulfill({ contentType: 'application/json', body: '{ "_id": "m1", }' }),
+      ),
+    async meet(page) {
+      await PAGE_OPENERS.Movie(page)
+      await expect(page.getByText('The service isn’t available right now.')).toBeVisible()
+    },
+    line: "/storage/eu/demo-main/movies/details/m1_details.json isn't valid JSON",
   },
 ]
 
 test.use(browser)
 
 for (const { name, make, meet, line } of MISTAKES) {
-  test(`the console names ${name}, once`, async ({ page, expectedErrors, picture }) => {
+  test(`the console names ${name}, once`, async ({ page, baseURL, expectedErrors, picture }) => {
     expectedErrors.push(/^\[operator\]/)
     const lines = collectMistakes(page)
     await make(page)
     await page.goto(signInAddress('demo', '/web/'))
     await chooseFirstProfile(page)
     await meet(page)
-    await expect.poll(() => lines).toEqual([`[operator] ${line}`])
+    await expect.poll(() => lines.map(text => text.replace(baseURL!, ''))).toEqual([`[operator] ${line}`])
     await picture(`mistake-${name}`)
   })
 }

@@ -306,7 +306,7 @@ test("an offer closes automatically if its code can't be loaded, or without a pr
   remote,
   expectedErrors,
 }) => {
-  expectedErrors.push(/ERR_FAILED/)
+  expectedErrors.push(/ERR_FAILED/, /no price in NOK/)
   await openHomeWith(page, 'Channels', 'ch6')
   await page.route(/\/Offer-[^/]*\.js/, route => route.abort(), { times: 1 })
   await expectFocusOn(page, 'Corner Flag')

@@ -25,11 +25,16 @@ type Props = {
 }
 
 /** The prices of a title depend on the customer's currency. */
-function warnIfCurrencyIsMissing(): void {
+function warnOfMissingPrice({ name, _id }: ContentItem): void {
   const { user } = authStore.getState()
-  if (!user || user.customer?.billing_currency) return
+  if (!user) return
+  const currency = user.customer?.billing_currency
   const field = user.customer ? 'user.customer.billing_currency' : 'user.customer'
-  warnOperator(`The response to the sign-in has no ${field}, so this account can't buy anything`)
+  warnOperator(
+    currency
+      ? `"${name}" (_id ${_id}) has no price in ${currency}, the currency of this account`
+      : `The response to the sign-in has no ${field}, so this account can't buy anything`,
+  )
 }
 
 export function PayPerView({ styling, setShowModal, data, type, startContent }: Props) {
@@ -42,7 +47,7 @@ export function PayPerView({ styling, setShowModal, data, type, startContent }: 
 
   const closeUnavailable = useEffectEvent(() => {
     showToast('ppv_unavailable', 'error')
-    warnIfCurrencyIsMissing()
+    warnOfMissingPrice(data)
     close()
   })
   useEffect(() => {

@@ -1,7 +1,8 @@
 // Fetches JSON files, and distinguishes a missing file from one that couldn't be loaded.
+import { warnOperator } from '../../base/app/deployment/warnOperator'
 import { CONTENT_FETCH_TIMEOUT_MS, HttpError } from '../../base/app/requests/fetchWithTimeout'
 import { getLoadErrorKey } from '../../base/app/requests/serviceResponse'
-import { meaningOfStatus } from '../../base/host/responseMeaning'
+import { BAD_GATEWAY, meaningOfStatus, statusOfFile } from '../../base/host/responseMeaning'
 
 /** `isOutage`: the response was invalid JSON, or an error that may be temporary. */
 type FetchedJson =
@@ -53,7 +54,7 @@ async function fetchRepeatedly(url: string, options: Options): Promise<FetchedJs
 async function fetchOnce(url: string, init?: RequestInit, read?: Read): Promise<FetchedJson> {
   try {
     const response = await fetch(url, { cache: 'no-cache', ...init })
-    if (response.ok) return { kind: 'ok', json: await (read ? read(response) : response.json()) }
+    if (response.ok) return { kind: 'ok', json: await readJsonFile(response, read) }
     const meaning = meaningOfStatus(response.status)
     if (meaning === 'gone') return { kind: 'miss' }
     lastFailure = new HttpError(response.status)
@@ -61,6 +62,18 @@ async function fetchOnce(url: string, init?: RequestInit, read?: Read): Promise<
   } catch (error) {
     lastFailure = error
     return error instanceof SyntaxError ? OUTAGE : { kind: 'error' }
+  }
+}
+
+/** The console names a file that isn't valid JSON. */
+export async function readJsonFile(response: Response, read: Read = file => file.json()): Promise<unknown> {
+  try {
+    return await read(response)
+  } catch (error) {
+    // An HTML page usually comes from a hotspot or a gateway, and says nothing about the file.
+    if (error instanceof SyntaxError && statusOfFile(response) !== BAD_GATEWAY)
+      warnOperator(`${response.url.split('?')[0]} isn't valid JSON`)
+    throw error
   }
 }
 

@@ -13,6 +13,7 @@ import { meaningOfStatus } from '../../../base/host/responseMeaning'
 import type { AccountUser } from '../../../base/schemas/account'
 import type { ProductFile } from '../../../base/schemas/product'
 import type { AllProfiles } from '../../../base/schemas/profiles'
+import { readJsonFile } from '../../content/fetchJson'
 import { addKidsProfile, addOrUpdateDevice, markDeviceSeen } from '../../profiles/allProfiles'
 import { isOwnDeviceRevoked } from '../../profiles/devices'
 import { getLocalProfiles, getProfiles } from '../../profiles/profileDocuments'
@@ -132,7 +133,7 @@ async function fetchProduct(user: AccountUser): Promise<ProductFile | undefined>
     if (meaning !== 'gone') missingSince.delete(id)
     else if (!missingSince.has(id)) missingSince.set(id, elapsedTimeMs())
     if (meaning === 'outage') throw new HttpError(response.status)
-    return meaning === 'ok' ? response.json() : undefined
+    return meaning === 'ok' ? ((await readJsonFile(response)) as ProductFile) : undefined
   })
 }
 
