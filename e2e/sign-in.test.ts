@@ -122,18 +122,21 @@ for (const [refused, rule, text] of [
   })
 }
 
-test('during an outage, a start waits for the service, and Back opens the form instead', async ({
+test('during an outage, a start waits for the service with a message, and Back opens the form instead', async ({
   page,
   remote,
   operator,
   expectedErrors,
 }) => {
   expectedErrors.push(/status of 503/)
+  await page.clock.install()
   await page.goto(signInAddress('demo'))
   await expect(profileAt(page, 0)).toBeVisible({ timeout: 30_000 })
   const endOutage = operator.rule({ path: /profiles_v2/, status: 503 })
   await page.goto('/')
   await expect(page.getByTestId('login_show_activity_indicator')).toBeVisible({ timeout: 30_000 })
+  await page.clock.fastForward(15_000)
+  await expect(page.getByText('The service isn’t available right now.')).toBeVisible()
   await remote.press('back')
   await remote.expectFocus('userid')
   endOutage()

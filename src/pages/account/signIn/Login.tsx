@@ -1,5 +1,6 @@
 // Signs in automatically with stored credentials, or shows the form or the identity provider's sign-in.
 import { Suspense, useEffect, useEffectEvent, useState } from 'react'
+import { s } from '../../../base/app/layout/sizes'
 import { lazyComponent } from '../../../base/app/lazyCode/lazyComponent'
 import type { Route } from '../../../base/app/routes/routeTree'
 import { useAppStore } from '../../../base/app/stores/appStore'
@@ -8,8 +9,9 @@ import { showErrorToast } from '../../../base/app/stores/useErrorToast'
 import { usePageTypeReport } from '../../../elements/screen/usePageReport'
 import { FormButton } from '../../../kit/components/buttons/FormButton'
 import { ScreenWrapper } from '../../../kit/components/ScreenWrapper'
+import { CentredText } from '../../../kit/components/texts/CentredText'
 import { ErrorBoundary } from '../../../kit/focus/ErrorBoundary'
-import { ActivityIndicator } from '../../../kit/focus/primitives'
+import { ActivityIndicator, View } from '../../../kit/focus/primitives'
 import { ExitModal } from '../../../kit/modals/ExitModal'
 import { ON_PAGE_COLOR } from '../../../kit/styles/pageColors'
 import { openAfterSignIn } from '../../../services/account/openAfterSignIn'
@@ -31,7 +33,7 @@ function knownCredentials(): Credentials {
 }
 
 export function Login({ route }: { route: Route }) {
-  const { loading, loginUser, cancel, goBack } = useSharedLogin(route)
+  const { loading, outage, loginUser, cancel, goBack } = useSharedLogin(route)
   const settings = useAppStore(state => state.application.settings)
   const hasProvider = useAppStore(state => state.application.authentication?.idp?.provider === 'evergent')
   const width = useFormWidth()
@@ -97,7 +99,7 @@ export function Login({ route }: { route: Route }) {
           </LoginForm>
         </Suspense>
       ) : (
-        <LoadingIndicator />
+        <LoadingIndicator outage={outage} />
       )}
       {showsForm && !hasProvider && settings?.enable_torlix && (
         <ErrorBoundary level="overlay">
@@ -111,6 +113,19 @@ export function Login({ route }: { route: Route }) {
   )
 }
 
-const LoadingIndicator = () => (
-  <ActivityIndicator testID="login_show_activity_indicator" color={ON_PAGE_COLOR} style={{ flex: 1 }} />
-)
+/** A shorter outage needs no message. */
+const OUTAGE_NOTICE_MS = 15_000
+
+function LoadingIndicator({ outage }: { outage?: string }) {
+  const [isLate, setLate] = useState(false)
+  useEffect(() => {
+    const timer = setTimeout(() => setLate(true), OUTAGE_NOTICE_MS)
+    return () => clearTimeout(timer)
+  }, [])
+  return (
+    <View style={{ flex: 1, justifyContent: 'center', gap: s(15) }}>
+      <ActivityIndicator testID="login_show_activity_indicator" color={ON_PAGE_COLOR} />
+      {isLate && outage && <CentredText size="text-base">{outage}</CentredText>}
+    </View>
+  )
+}

@@ -20,8 +20,10 @@ type Attempt = {
   onError: (error: string) => void
 }
 
+/** `outage`: why an automatic sign-in is being repeated, as a text for the viewer. */
 export function useSharedLogin(route: Route) {
   const [loading, setLoading] = useState(false)
+  const [outage, setOutage] = useState('')
   // A ref, not the state: a second press may come before the next render.
   const currentSignIn = useRef<IsCurrent>(undefined)
 
@@ -47,6 +49,7 @@ export function useSharedLogin(route: Route) {
       currentSignIn.current = isCurrent
       result = await pendingResult
       if (!backoff || result.cause !== 'outage' || !isCurrent()) break
+      setOutage(result.error)
       await backoff.pause()
       if (!isCurrent()) break
     }
@@ -67,5 +70,5 @@ export function useSharedLogin(route: Route) {
     setLoading(false)
   }
 
-  return { loading, loginUser, cancel, goBack: () => void goBackFromSignIn(route.params) }
+  return { loading, outage, loginUser, cancel, goBack: () => void goBackFromSignIn(route.params) }
 }
