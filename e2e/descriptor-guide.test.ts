@@ -196,6 +196,7 @@ test('the tables in docs/descriptor.md are right', async ({ page, baseURL, expec
 })
 
 const RED = 'rgb(255, 0, 0)'
+const BLACK = 'rgb(0, 0, 0)'
 
 type Example = ReceivedDescriptor & { type?: string }
 
@@ -243,6 +244,8 @@ test('the examples in docs/descriptor.md work', async ({ page, signedIn, picture
   // This film is locked.
   await hostOf(page).call('navigation', 'playTitle', 'Movies', 'm2')
   await page.getByRole('dialog').getByRole('textbox').fill(code)
+  const cancel = page.getByRole('dialog').getByRole('button', { name: 'Cancel' })
+  await expect(cancel).not.toHaveCSS('background-color', BLACK)
   await page.getByRole('dialog').getByText('Confirm').click()
   await expectToPlay(page)
 })

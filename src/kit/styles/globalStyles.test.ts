@@ -33,6 +33,13 @@ test('a button has the style of its record, with a scaled border', () => {
   device.scale = 2
 })
 
+test('the style without an _id is for all controls that refer to none', () => {
+  const buttons = [{ _id: 'a', background_color: '#123' }, { background_color: '#456' }]
+  appStore.setState({ application: { components: { buttons } } })
+  expect(styles.getPressable('a').backgroundColor).toBe('#123')
+  expect(styles.getPressable(undefined).backgroundColor).toBe('#456')
+})
+
 test('without a descriptor, controls have default styles', () => {
   appStore.setState({ application: {} })
   expect(styles.getInput('')).toMatchObject({ placeholder_color: '#999999', icon_color: '#ffffff' })

@@ -26,6 +26,7 @@ type SelectedStyle = SelectedBlock & { text_color: string }
 
 const application = () => appStore.getState().application
 
+/** The entry without an `_id` is for all controls that refer to none. */
 const byId = <Entry extends { _id?: string }>(list: readonly Entry[] | undefined, id: string | undefined) =>
   list?.find(entry => entry._id === id)
 
