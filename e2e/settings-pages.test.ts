@@ -167,6 +167,8 @@ test('the operator may refuse to delete an account, and a deleted account leaves
   // The sign-in link for this account opens a confirmation, because "demo" is remembered.
   await page.addLocatorHandler(page.getByText('Sign in: mia'), () => page.getByText('Yes', { exact: true }).click())
   await deleteAccount('mia')
+  // The deletion waits for the documents of the new account, which are created 12 seconds after its first sign-in.
+  await expect(page.getByTestId('login_show_form')).toBeVisible({ timeout: 30_000 })
   await expectRoute(page, 'Login')
   await expect(page.getByTestId('login_show_form')).not.toContainText('mia')
   await picture('settings-deleted')
