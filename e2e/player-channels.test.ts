@@ -210,9 +210,12 @@ test('a channel whose stream fails can be retried, and recovers automatically', 
   await tune(page, remote, signedIn, 'ch15')
   await expect(page.getByTestId('player_error')).toContainText('BAD_HTTP_STATUS 503', { timeout: 30_000 })
   await remote.expectFocus('playpause')
+  // The play button disappears when the live stream is tried, and its failure must not come before the second press.
+  const endDelay = operator.rule({ path: '/ch15/index.m3u8', status: 503, delay: 3000 })
   await remote.press('select')
   await remote.expectFocus('hide')
   await remote.press('select')
+  endDelay()
   restoreStream()
   await expect(page.getByTestId('player_error')).toHaveCount(0, { timeout: 30_000 })
   await expectPlaying(page)
