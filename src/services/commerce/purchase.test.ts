@@ -392,12 +392,15 @@ test.each([
   expect(world.order).toHaveBeenCalledTimes(orders)
 })
 
-test('an order that is refused, but charged a few seconds later, unlocks the title', async () => {
+test.each([
+  ['a few seconds', 5, 60],
+  ['five minutes', 300, 910],
+])('an order that is refused, but charged %s later, unlocks the title', async (_, charged, unlocked) => {
   world.order.mockImplementationOnce(async () => ({ success: false }))
   await purchase(one, 'rental')
-  await vi.advanceTimersByTimeAsync(5000)
+  await vi.advanceTimersByTimeAsync(charged * 1000)
   charge()
-  await vi.advanceTimersByTimeAsync(60_000)
+  await vi.advanceTimersByTimeAsync((unlocked - charged) * 1000)
   expect(hasPaidAccess(one)).toBe(true)
 })
 

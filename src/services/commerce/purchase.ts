@@ -301,8 +301,13 @@ function scheduleNextCheck(failure: SignInFailure | undefined, retries: number):
 }
 
 /** In seconds. A refused order is seldom charged late, so it is checked less and less often until it expires. */
-const checkDelay = (order: PendingPurchase): number =>
-  Math.max(FIRST_CHECK_SECONDS, orderAgeSeconds(order) * (isDeclined(order) ? 4 : 0.2))
+function checkDelay(order: PendingPurchase): number {
+  const age = orderAgeSeconds(order)
+  if (!isDeclined(order)) return Math.max(FIRST_CHECK_SECONDS, age / 5)
+  // A check is due when the order expires: while a late charge isn't noticed, another device may pay again.
+  const untilExpiry = age < LATE_CHARGE_SECONDS ? LATE_CHARGE_SECONDS - age : Infinity
+  return Math.max(FIRST_CHECK_SECONDS, Math.min(4 * age, untilExpiry))
+}
 
 /** A message tells the viewer of payments that were confirmed late. */
 export const settlePendingPurchase = (retries?: number): Promise<void> =>
