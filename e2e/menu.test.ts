@@ -85,7 +85,7 @@ test('a mouse pointer that rests on the drawer keeps it open until the next key 
   await expect.poll(widthOf(page)).toBe(332)
   await remote.press('left', 'left')
   await remote.expectFocus('menuitem-Home')
-  expect(await widthOf(page)()).toBe(332)
+  await expect.poll(widthOf(page)).toBe(332)
 })
 
 test('a menu entry whose custom icon is missing shows the default one', async ({ page, signedIn, expectedErrors }) => {
