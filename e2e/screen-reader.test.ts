@@ -17,7 +17,9 @@ test('a film can be found, resumed and moved by its progress bar, and its page g
   // Until the search field is pressed, the focus is on the group around it, which has its name.
   await expect(page.getByRole('group', { name: 'Search' })).toBeFocused()
   await page.getByRole('textbox', { name: 'Search' }).fill('harbour')
-  await press(page.getByRole('button', { name: 'The Harbour Keeps Count' }))
+  // A channel that is showing the film has the same name.
+  const film = page.getByTestId('item_movies_the_harbour_keeps_count_pressable_element')
+  await press(page.getByRole('button', { name: 'The Harbour Keeps Count' }).and(film))
   await expectRoute(page, 'Movie')
   await expect(page.locator('[data-route="Movie"]').getByRole('button', { name: 'Back', exact: true })).toBeFocused()
 
