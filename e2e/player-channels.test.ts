@@ -210,7 +210,8 @@ test('a channel whose stream fails can be retried, and recovers automatically', 
   await tune(page, remote, signedIn, 'ch15')
   await expect(page.getByTestId('player_error')).toContainText('BAD_HTTP_STATUS 503', { timeout: 30_000 })
   await remote.expectFocus('playpause')
-  // The play button disappears when the live stream is tried, and its failure must not come before the second press.
+  // There is no play button while the live stream loads. Without this delay, the next failure could bring it back before
+  // the second press.
   const endDelay = operator.rule({ path: '/ch15/index.m3u8', status: 503, delay: 3000 })
   await remote.press('select')
   await remote.expectFocus('hide')

@@ -395,12 +395,12 @@ test.each([
 test.each([
   ['a few seconds', 5, 60],
   ['five minutes', 300, 910],
-])('an order that is refused, but charged %s later, unlocks the title', async (_, charged, unlocked) => {
+])('an order that is refused, but charged %s later, unlocks the title', async (_, chargedAfter, unlockedBy) => {
   world.order.mockImplementationOnce(async () => ({ success: false }))
   await purchase(one, 'rental')
-  await vi.advanceTimersByTimeAsync(charged * 1000)
+  await vi.advanceTimersByTimeAsync(chargedAfter * 1000)
   charge()
-  await vi.advanceTimersByTimeAsync((unlocked - charged) * 1000)
+  await vi.advanceTimersByTimeAsync((unlockedBy - chargedAfter) * 1000)
   expect(hasPaidAccess(one)).toBe(true)
 })
 
