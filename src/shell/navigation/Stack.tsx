@@ -17,6 +17,7 @@ import './stack.css'
 export function Stack({ state }: { state: RouteState }) {
   const element = useRef<HTMLDivElement>(null)
   usePageTransition(state, element)
+  useRestyling(element)
   return (
     <View ref={element} style={{ flex: 1, overflow: 'hidden' }}>
       {state.routes.map((route, index) => (
@@ -41,6 +42,18 @@ function usePageTransition(state: RouteState, stack: RefObject<HTMLElement | nul
     const change = { from: from.name, to: to.name, isReturn: before.routes.some(({ key }) => key === to.key) }
     endTransition.current = playTransition(change, page, scenes[state.routes.findIndex(({ key }) => key === from.key)])
   }, [state, stack])
+}
+
+/**
+ * Makes the browser update the styles of the pages whenever the stack renders. Chromium can otherwise leave a returning
+ * page invisible, if a stylesheet has just loaded.
+ */
+function useRestyling(stack: RefObject<HTMLElement | null>): void {
+  useLayoutEffect(() => {
+    const style = stack.current?.style
+    // The stack has no transition that this could delay: only the change of a property matters.
+    if (style) style.transitionDelay = style.transitionDelay ? '' : '1ms'
+  })
 }
 
 const Scene = memo(function Scene({ route, isOnTop }: { route: Route; isOnTop: boolean }) {
