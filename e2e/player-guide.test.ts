@@ -165,9 +165,13 @@ test('a held arrow key scrolls through the strip until it is released, and detai
 test('the details record a programme, and play one that has been recorded', async ({ page, remote, signedIn }) => {
   await watchLinden(page, signedIn)
   await enterStrip(page, remote)
-  const detailsFile = page
-    .waitForResponse(/epg\/details/)
-    .then(response => response.json() as Promise<{ n: string; e: number }[]>)
+  type Program = { n: string; e: number }
+  const hasEnded = ({ e }: Program) => e < Date.now() / 1000
+  // Shortly before midnight, the file of the next day is requested first, which has no ended programmes.
+  const fileWithEnded = page.waitForResponse(
+    async response =>
+      /epg\/details/.test(response.url()) && response.ok() && ((await response.json()) as Program[]).some(hasEnded),
+  )
   await remote.press('right', 'select')
   await expect(details(page).locator('[data-focused]')).toContainText('Set reminder')
   await moveToButton(page, remote, 'Record')
@@ -176,7 +180,8 @@ test('the details record a programme, and play one that has been recorded', asyn
   await remote.press('right', 'select')
   await expect(details(page).locator('[data-focused]')).toHaveAttribute('aria-label', 'Delete recording')
 
-  const program = (await detailsFile).filter(({ e }) => e < Date.now() / 1000).at(-1)!
+  const programs: Program[] = await (await fileWithEnded).json()
+  const program = programs.filter(hasEnded).at(-1)!
   await changeProfile(page, { recordings: [{ _id: 'ch1', _contentType: 'Recordings', program }] })
   await page.reload()
   await chooseFirstProfile(page)
