@@ -254,7 +254,8 @@ test('the strip plays a programme from its start, then an earlier one, and then 
   await picture('strip-start-choice')
   await remote.press('back')
   await remote.expectFocus('program_selector')
-  await remote.press('select', 'right')
+  // The buttons are beside each other, or below each other if the programme's texts are short.
+  await remote.press('select', 'right', 'down')
   await remote.expectFocus('modal-play_from_start')
   await remote.press('select')
   await expect(pageOfRoute(page, 'CatchupTV_Player')).toBeVisible()
