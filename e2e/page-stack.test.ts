@@ -44,6 +44,48 @@ test('a covered page ignores the arrow keys and Back', async ({ page, remote }) 
   await remote.expectFocus('home-rail-0-1')
 })
 
+test('a page returns visibly, even if Chromium has stopped updating the styles below the stack', async ({
+  page,
+  remote,
+}) => {
+  const home = page.locator('.scene[data-route="Home"]')
+  await remote.press('right')
+  await remote.press('select')
+  await expect(home).toBeHidden()
+  // Other animations would keep the styles up to date.
+  await page.waitForTimeout(500)
+  // Chromium stops if a stylesheet loads while a page closes, and the page below is measured at once.
+  await home.evaluate(async ({ parentElement: stack }) => {
+    const nextFrame = () => new Promise(requestAnimationFrame)
+    const [below, closing] = [document.createElement('div'), document.createElement('div')]
+    below.className = closing.className = 'scene'
+    below.innerHTML = `
+      <div>
+        <div><p style="transition: transform 0.2s">Animated</p><p><i class="late">Measured</i></p></div>
+        <p>Changed</p>
+      </div>`
+    closing.innerHTML = '<p>Closing</p>'
+    const [animated, measured, changed] = below.querySelectorAll('p')
+    stack!.append(below)
+    await nextFrame()
+    await nextFrame()
+    below.dataset.background = 'covered'
+    stack!.append(closing)
+    animated!.style.transform = 'scale(1.1)'
+    await nextFrame()
+    await nextFrame()
+    const sheet = document.createElement('style')
+    sheet.textContent = '.late { color: red }'
+    document.head.append(sheet)
+    closing.remove()
+    delete below.dataset.background
+    changed!.style.opacity = '0.5'
+    measured!.getBoundingClientRect()
+  })
+  await remote.press('back')
+  await expect(home).toBeVisible()
+})
+
 test("covered pages don't re-render when others open and close", async ({ page, remote }) => {
   const countRenders = () =>
     page.evaluate(() => {
@@ -97,45 +139,3 @@ async function measureMemory(page: Page, client: Client) {
   const elements = await page.evaluate(() => document.querySelectorAll('*').length)
   return { elements, ...Object.fromEntries(metrics.map(({ name, value }) => [name, value])) } as Record<string, number>
 }
-
-test('a page returns visibly, even if Chromium has stopped updating the styles below the stack', async ({
-  page,
-  remote,
-}) => {
-  const home = page.locator('.scene[data-route="Home"]')
-  await remote.press('right')
-  await remote.press('select')
-  await expect(home).toBeHidden()
-  // Other animations would keep the styles up to date.
-  await page.waitForTimeout(500)
-  // Chromium stops if a stylesheet loads while a page closes, and the page below is measured at once.
-  await home.evaluate(async ({ parentElement: stack }) => {
-    const nextFrame = () => new Promise(requestAnimationFrame)
-    const [below, closing] = [document.createElement('div'), document.createElement('div')]
-    below.className = closing.className = 'scene'
-    below.innerHTML = `
-      <div>
-        <div><p style="transition: transform 0.2s">Animated</p><p><i class="late">Measured</i></p></div>
-        <p>Changed</p>
-      </div>`
-    closing.innerHTML = '<p>Closing</p>'
-    const [animated, measured, changed] = below.querySelectorAll('p')
-    stack!.append(below)
-    await nextFrame()
-    await nextFrame()
-    below.dataset.background = 'covered'
-    stack!.append(closing)
-    animated!.style.transform = 'scale(1.1)'
-    await nextFrame()
-    await nextFrame()
-    const sheet = document.createElement('style')
-    sheet.textContent = '.late { color: red }'
-    document.head.append(sheet)
-    closing.remove()
-    delete below.dataset.background
-    changed!.style.opacity = '0.5'
-    measured!.getBoundingClientRect()
-  })
-  await remote.press('back')
-  await expect(home).toBeVisible()
-})
