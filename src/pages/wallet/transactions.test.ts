@@ -11,8 +11,8 @@ const rental = {
   transaction_amount: 3,
   access_type: 'day',
   access_length: 2,
-  ppv_start: 1767225600,
-  ppv_end: 1767398400,
+  ppv_start: new Date(2026, 0, 1).getTime() / 1000,
+  ppv_end: new Date(2026, 0, 3).getTime() / 1000,
 }
 
 beforeAll(() => {

@@ -1,9 +1,11 @@
 import { expect, test } from 'vitest'
 import { formatUnixDate } from './formatUnixDate'
 
+const newYear = new Date(2026, 0, 1).getTime() / 1000
+
 test.each([
-  [1767225600, 'Jan 1, 2026'],
-  ['1767225600', 'Jan 1, 2026'],
+  [newYear, 'Jan 1, 2026'],
+  [String(newYear), 'Jan 1, 2026'],
   ['2026-01-01', ''],
   [1e15, ''],
   [undefined, ''],
