@@ -86,6 +86,34 @@ test('a page returns visibly, even if Chromium has stopped updating the styles b
   await expect(home).toBeVisible()
 })
 
+test('a page is visible as soon as it returns, so that the browser can focus its controls', async ({
+  page,
+  remote,
+}) => {
+  const menu = page.locator('[data-focus-key="menuitem-Movies"]')
+  const returns = await page.locator('.scene:has(.scene)').evaluateHandle(below => {
+    const seen: string[] = []
+    const observer = new MutationObserver(() => {
+      const pageOnTop = below.querySelector('.scene:not([data-background])')!
+      if (!below.matches('[data-background]')) seen.push(getComputedStyle(pageOnTop).visibility)
+    })
+    observer.observe(below, { attributeFilter: ['data-background'] })
+    return seen
+  })
+  const openAndLeavePlayer = async () => {
+    await remote.press('select')
+    await expect(menu).toBeHidden()
+    await remote.press('back')
+    await expect(menu).toBeVisible()
+  }
+  await openAndLeavePlayer()
+  await remote.press('right')
+  await remote.press('select')
+  await remote.expectFocus('home-rail-0-0')
+  await openAndLeavePlayer()
+  expect(await returns.jsonValue()).toEqual(['visible', 'visible'])
+})
+
 test("covered pages don't re-render when others open and close", async ({ page, remote }) => {
   const countRenders = () =>
     page.evaluate(() => {

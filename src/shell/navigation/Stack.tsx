@@ -51,8 +51,9 @@ function usePageTransition(state: RouteState, stack: RefObject<HTMLElement | nul
 function useRestyling(stack: RefObject<HTMLElement | null>): void {
   useLayoutEffect(() => {
     const style = stack.current?.style
-    // The stack has no transition that this could delay: only the change of a property matters.
-    if (style) style.transitionDelay = style.transitionDelay ? '' : '1ms'
+    // Both values mean no delay: with one, a returning page would stay invisible for a frame, and the browser couldn't
+    // focus its controls.
+    if (style) style.transitionDelay = style.transitionDelay ? '' : '0s'
   })
 }
 
