@@ -5,7 +5,7 @@ import { statusRefusal } from './accountStatus'
 test.each([
   [{ status: 'frozen' }, 'Unknown (status: frozen)'],
   [{}, 'Unknown'],
-  [{ status: 'expired', expire: 1767268800 }, /^Over \(Since: Jan 1, 2026 /],
+  [{ status: 'expired', expire: new Date(2026, 0, 1).getTime() / 1000 }, /^Over \(Since: Jan 1, 2026 /],
   [{ status: 'expired', expire: '2026-01-01' }, 'Over'],
   [{ status: 'active' }, undefined],
 ])('an account with %j is refused with "%s"', (user, text) => {

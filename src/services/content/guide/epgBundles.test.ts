@@ -155,6 +155,8 @@ test("today's guide is also loaded while a profile without channels is selected,
 })
 
 test("yesterday's guide is reloaded until that succeeds, and simultaneous callers share the request", async () => {
+  vi.stubEnv('TZ', 'Europe/Amsterdam')
+  vi.setSystemTime(new Date(2026, 11, 31, 20))
   const file = 'channels/epg/b1_31-12-2026_minified_bundle.json'
   epgStore.setState({ epgLoadedDate: '30-12-2026' })
   files.set(file, 'no response')
