@@ -452,6 +452,7 @@ test('a name that was changed offline, with a clock years behind, replaces an ea
   const phone = await home.annasDevice({ name: 'phone', platform: 'android' })
   const tv = await home.annasDevice()
   await tv.updateProfile('b1', { name: 'Benno' })
+  // Otherwise, both changes could have the same time.
   await vi.advanceTimersByTimeAsync(1000)
   // This call updates the service's time on the phone, but doesn't load the new name.
   await phone.getProfile('b1')
