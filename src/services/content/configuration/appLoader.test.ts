@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { REQUEST_TIMEOUT_MS } from '../../../base/app/constants'
 import { appStore } from '../../../base/app/stores/appStore'
 import { authStore } from '../../../base/app/stores/authStore'
 import { deviceStore } from '../../../base/app/stores/deviceStore'
@@ -49,7 +50,7 @@ vi.stubGlobal('fetch', async (address: string, { cache }: RequestInit) => {
   if (cache !== 'no-cache') return Response.json({ _id: "the browser's old copy" })
   const found = [...service].find(([end]) => address.endsWith(end))
   if (!found) throw new Error('no connection')
-  const [, response] = found
+  const response = await found[1]
   if (typeof response === 'number') return Response.json({ error: 'down' }, { status: response })
   return typeof response === 'string' ? new Response(response) : Response.json(response)
 })
@@ -286,4 +287,40 @@ test('a phone uses and stores its older texts for a language that fails to load'
   setTranslations([])
   expect(await getLanguages(languages, 'Demo')).toMatchObject({ success: true })
   expect(getTranslations()).toEqual([english, german])
+})
+
+test.each([
+  ['television', 'tv'],
+  ['browser', 'web'],
+] as const)("if the text files fail, a %s uses the last start's texts of the same client", async (_, build) => {
+  device.build = build
+  service.set('English.json', { language: english.translations }).set('Deutsch.json', { language: german.translations })
+  await getLanguages(languages, 'Demo')
+  await settled()
+
+  service.clear()
+  service.set('ip.php', {})
+  setTranslations([])
+  expect(await getLanguages(languages, 'Other')).toMatchObject({ success: false })
+  expect(await getLanguages(languages, 'Demo')).toMatchObject({ success: true })
+  expect(getTranslations()).toEqual([english, german])
+
+  // Without internet access, a television waits for it instead, even if the loss isn't known yet.
+  service.clear()
+  for (const isConnectedToNetwork of [true, false]) {
+    deviceStore.setState({ isConnectedToNetwork })
+    setTranslations([])
+    expect(await getLanguages(languages, 'Demo')).toMatchObject({ success: build === 'web' })
+  }
+})
+
+test('older texts replace only a table that takes long', async () => {
+  vi.useFakeTimers()
+  device.build = 'phone'
+  device.files.set('Demo-languages.json', JSON.stringify([{ ...english, translations: { back: 'Old' } }, german]))
+  service.set('English.json', { language: english.translations }).set('Deutsch.json', new Promise(() => {}))
+  void getLanguages(languages, 'Demo')
+  await vi.advanceTimersByTimeAsync(REQUEST_TIMEOUT_MS)
+  expect(getTranslations()).toEqual([english, german])
+  vi.useRealTimers()
 })

@@ -1,9 +1,9 @@
 // Loads the operator's configuration: descriptor, cart and texts. Phones and tablets store the descriptor and the
-// texts, to start without a connection.
+// texts, to start without a connection. Other devices store only the texts, in case their files fail.
 
-import { OFFLINE_FALLBACK_MS } from '../../../base/app/constants'
+import { OFFLINE_FALLBACK_MS, REQUEST_TIMEOUT_MS } from '../../../base/app/constants'
 import { addresses, getGlobals } from '../../../base/app/deployment/globals'
-import { isMobile, isWebBased } from '../../../base/app/device/platform'
+import { isMobile, isTV, isWebBased } from '../../../base/app/device/platform'
 import { getCorrectStoragePrefixForFiles } from '../../../base/app/items/storagePrefix'
 import { isCartlessWebshopId } from '../../../base/app/operator/webshop'
 import {
@@ -13,15 +13,17 @@ import {
   HttpError,
 } from '../../../base/app/requests/fetchWithTimeout'
 import { meaningOfLoadError, reportsFailure, toUnexpectedBodyError } from '../../../base/app/requests/serviceResponse'
+import { withTimeout } from '../../../base/app/requests/withTimeout'
 import { appStore } from '../../../base/app/stores/appStore'
 import { authStore } from '../../../base/app/stores/authStore'
 import { deviceStore } from '../../../base/app/stores/deviceStore'
-import { keyValueStore, storeJson } from '../../../base/app/stores/jsonStorage'
+import { keyValueStore, retrieveJson, storeJson } from '../../../base/app/stores/jsonStorage'
 import { getTranslations, hasTexts, setTranslations, type TranslationTable } from '../../../base/app/texts/texts'
 import { offlineFiles } from '../../../base/host/offline/offlineFiles'
 import { reachability } from '../../../base/host/reachability'
 import { documents } from '../../../base/host/stored/documents'
 import { asText, isPlainObject, type PlainObject, recordsOf } from '../../../base/schemas/values'
+import { defaultReachabilityProbe } from '../connection/network'
 import { replaceDescriptor } from './replaceDescriptor'
 
 export type LoadResult = { success: boolean }
@@ -154,7 +156,7 @@ export async function getLanguages(
 ): Promise<LoadResult & { isLate?: boolean }> {
   const copy = `${client}-languages.json`
   if (!isOnline() && !isWebBased()) {
-    const storedTables = await readTables(copy)
+    const storedTables = isTV() ? undefined : await readTables(copy)
     if (storedTables) setTranslations(storedTables)
     return { success: storedTables !== undefined }
   }
@@ -162,17 +164,26 @@ export async function getLanguages(
   const names = namesOf(languages)
   const missing = names.filter(name => !hasTexts(name))
   const temporaryFailures: string[] = []
-  const load = (name: string) =>
-    loadTable(name).catch(error => {
+  let olderTables: Promise<TranslationTable[] | undefined> | undefined
+  const load = async (name: string) => {
+    const request = loadTable(name)
+    // With older texts, the start doesn't wait any longer for a slow service.
+    const table = await withTimeout(request, REQUEST_TIMEOUT_MS).catch(() => undefined)
+    if (table) return table
+    olderTables ??= readTables(copy)
+    const olderTable = (await olderTables)?.find(({ language }) => language === name)
+    if (olderTable) return olderTable
+    return request.catch(error => {
       if (meaningOfLoadError(error) === 'outage') temporaryFailures.push(name)
       return []
     })
+  }
   const loadedTables = (await Promise.all(missing.map(load))).flat()
-  const olderTables = loadedTables.length < missing.length ? await readTables(copy) : undefined
-  const availableTables = [...getTranslations(), ...loadedTables, ...(olderTables ?? [])]
+  const availableTables = [...getTranslations(), ...loadedTables]
   const tables = names.flatMap(name => availableTables.find(({ language }) => language === name) ?? [])
   if (tables.length === 0 && languages.length > 0) return { success: false }
   void storeJson('languages', tables)
+  void storeJson('languages-copy', copy)
   setTranslations(tables)
   if (isMobile()) void documents.write(copy, JSON.stringify(tables)).catch(() => {})
   const { selectedLanguage } = appStore.getState()
@@ -181,7 +192,11 @@ export async function getLanguages(
 
 async function readTables(copy: string): Promise<TranslationTable[] | undefined> {
   try {
-    const text = isMobile() ? await documents.read(copy) : undefined
+    // Televisions and browsers store a single copy, which may be another client's.
+    if (!isMobile() && (await retrieveJson('languages-copy')) !== copy) return undefined
+    // Without internet access, a television waits for it instead.
+    if (isTV() && !(await defaultReachabilityProbe())) return undefined
+    const text = await (isMobile() ? documents.read(copy) : keyValueStore.get('languages'))
     const tables = recordsOf(JSON.parse(text ?? '[]')).filter(({ language }) => typeof language === 'string')
     return tables.length > 0 ? (tables as TranslationTable[]) : undefined
   } catch {
