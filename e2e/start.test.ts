@@ -70,6 +70,21 @@ test('OK retries a descriptor that failed to load', async ({ page, operator, rem
   await expect(firstRoute(page)).toBeVisible()
 })
 
+for (const [name, path] of [
+  ['script', /assets\/index-.*js/],
+  ['style sheet', /assets\/start-.*css/],
+] as const) {
+  test(`the first ${name} is requested again if it fails to load`, async ({ page, operator, expectedErrors }) => {
+    expectedErrors.push(/503/)
+    operator.rule({ path, status: 503, times: 1 })
+    await page.goto('/')
+    // The page itself is also unavailable for a while.
+    operator.rule({ path: /^\/$/, status: 503, times: 1 })
+    // The style sheet sets this value.
+    await expect(firstRoute(page)).toHaveCSS('display', 'flex', { timeout: 20_000 })
+  })
+}
+
 test('a television that starts offline waits for the network, and then starts with its texts', async ({
   page,
   network,

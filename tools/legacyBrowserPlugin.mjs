@@ -1,4 +1,5 @@
 // Makes the build work in the oldest supported browser engine: Chromium 85, in Tizen televisions of 2022.
+import { readFileSync } from 'node:fs'
 import { fileURLToPath } from 'node:url'
 import { build, parseAst } from 'vite'
 
@@ -11,6 +12,7 @@ const SCRIPT_TARGET = ['chrome91', 'firefox115', 'safari15']
 const POLYFILLS = fileURLToPath(new URL('polyfills.js', import.meta.url))
 /** The newest feature among the polyfills: an engine that has it needs none of them. */
 const NEWEST_FEATURE = 'Promise.withResolvers'
+const RETRY = fileURLToPath(new URL('retryFirstFiles.js', import.meta.url))
 
 async function bundlePolyfills() {
   const built = await build({
@@ -76,11 +78,12 @@ export function legacyBrowserPlugin() {
       // `document.write` runs the polyfills before the first module. The script is in a file of its own, because strict
       // servers forbid inline scripts.
       const write = `document.write('<script src="' + new URL('${polyfills}', document.currentScript.src) + '"><\\/script>')`
-      file = emit('engine.js', `${NEWEST_FEATURE} || ${write}`)
+      file = emit('engine.js', `${readFileSync(RETRY, 'utf8')}\n${NEWEST_FEATURE} || ${write}`)
     },
-    transformIndexHtml(_, { path }) {
+    transformIndexHtml(page, { path }) {
       const src = `${'../'.repeat(path.split('/').length - 2) || './'}${file}`
-      return [{ tag: 'script', attrs: { src }, injectTo: 'head' }]
+      // The script has to run before the files fail that it requests again.
+      return page.replace('<script type="module"', `<script src="${src}"></script>\n    $&`)
     },
   }
 }
