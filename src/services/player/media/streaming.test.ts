@@ -19,6 +19,7 @@ const library = vi.hoisted(() => ({
   requestFilter: (() => {}) as (type: number, request: object, context: object) => void | Promise<void>,
   responseFilters: [] as ((type: number, response: { uri: string; data: string }) => void)[],
   load: async () => {},
+  preloads: [] as string[],
   liveEdge: undefined as number | undefined,
 }))
 const names = vi.hoisted(() => ({
@@ -36,6 +37,12 @@ vi.mock('shaka-player/dist/shaka-player.compiled-es2021', () => {
     getConfiguration = () => this.configuration
     getMediaElement = () => ({})
     load = () => library.load()
+    async preload(url: string) {
+      library.preloads.push(url)
+    }
+    async destroyAllPreloads() {
+      library.preloads = []
+    }
     async attach() {
       library.player = this
     }
@@ -245,6 +252,21 @@ test('a film of which the first segment is missing starts with the second one', 
   }
   await streaming.load({ url: `${host}/index.m3u8`, type: 'application/x-mpegurl' }, {}, () => true)
   expect(loads).toHaveLength(2)
+})
+
+test('a loaded channel releases the playlists of all preloads, unless the next one is being prepared', async () => {
+  const { streaming } = await play()
+  const channel = (name: string) => ({ url: `https://host.test/${name}.m3u8`, type: 'application/x-mpegurl' })
+  const load = (name: string) => streaming.load(channel(name), {}, () => true)
+  library.load = async () => {}
+  await load('one')
+  streaming.preload(channel('two'))
+  library.load = async () => streaming.preload(channel('three'))
+  await load('two')
+  expect(library.preloads).toContain(channel('three').url)
+  library.load = async () => {}
+  await load('three')
+  expect(library.preloads).toEqual([])
 })
 
 test.each([

@@ -303,6 +303,8 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
           if (!isWanted()) throw error
           return retryWithGap(player, error, () => player.load(source.url, startOf(source), source.type))
         })
+        // The library keeps all preloads in memory until this call, which would also end that of the next channel.
+        if (isWanted() && !preloadedSource) player.destroyAllPreloads()
       } catch (error) {
         if ((error as shaka.util.Error).code !== Code.LOAD_INTERRUPTED) throw mediaErrorOf(error)
       }
