@@ -16,12 +16,13 @@ const trackIn = (language: string): SideLoadedTrack => ({
 })
 
 let status = 200
+let body = FILE
 const request = vi.fn(async (_address: string) => ({
   ok: status === 200,
   status,
   // Some services label plain text as HTML.
   headers: new Headers({ 'Content-Type': 'text/html' }),
-  text: async () => FILE,
+  text: async () => body,
 }))
 const requestsWithin = async (minutes: number) => {
   request.mockClear()
@@ -33,6 +34,7 @@ beforeEach(() => {
   vi.useFakeTimers()
   vi.stubGlobal('fetch', request)
   status = 200
+  body = FILE
 })
 afterEach(() => {
   vi.useRealTimers()
@@ -57,6 +59,21 @@ test.each([503, 403, 404])('subtitles whose file fails with %i for 20 seconds sh
   status = 200
   await vi.advanceTimersByTimeAsync(30_000)
   expect(shownText()).toBe('Hello')
+  expect(await requestsWithin(10)).toEqual([])
+})
+
+test.each(['', '<h1>Busy</h1>'])('subtitles show after the server has once sent "%s" as HTML', async html => {
+  body = html
+  const { shownText } = showEnglish()
+  await vi.advanceTimersByTimeAsync(0)
+  body = FILE
+  await vi.advanceTimersByTimeAsync(30_000)
+  expect(shownText()).toBe('Hello')
+})
+
+test('a file without cues is not requested again', async () => {
+  body = 'WEBVTT'
+  showEnglish()
   expect(await requestsWithin(10)).toEqual([])
 })
 

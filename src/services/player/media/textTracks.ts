@@ -2,7 +2,7 @@
 import { backoffDelay } from '../../../base/app/clocks/jitter'
 import { createBackoff } from '../../../base/app/requests/backoff'
 import { fetchWithTimeout, HttpError } from '../../../base/app/requests/fetchWithTimeout'
-import { BAD_GATEWAY, isHtmlPage, meaningOfStatus } from '../../../base/host/responseMeaning'
+import { BAD_GATEWAY, isHtmlPage, meaningOfStatus, statusOfFile } from '../../../base/host/responseMeaning'
 import type { Cue, PlayerTrack, SideLoadedTrack } from './mediaTypes'
 import type { Streaming } from './streaming'
 import type { Subtitles } from './subtitles'
@@ -17,7 +17,9 @@ async function fetchCues(src: string): Promise<Cue[]> {
   // The parser is loaded on demand, as it contains a large table of characters.
   const [response, { parseWebVtt }] = await Promise.all([fetchWithTimeout(src), import('./webVtt')])
   const text = await response.text()
-  const status = isHtmlPage(text) ? BAD_GATEWAY : response.status
+  // Some services label subtitles as HTML, so the label only counts for other content.
+  const isSubtitles = /^WEBVTT|\d\s*-->/.test(text)
+  const status = isHtmlPage(text) ? BAD_GATEWAY : isSubtitles ? response.status : statusOfFile(response)
   if (meaningOfStatus(status) !== 'ok') throw new HttpError(status)
   return parseWebVtt(text)
 }

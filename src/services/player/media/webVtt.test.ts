@@ -27,3 +27,8 @@ test('a cue without an empty line before it is still a cue of its own', () => {
   ])
   expect(textsOf('1', timing(1), 'One', '2', timing(2), '3', ' ', '3', timing(3), '4')).toEqual(['One', '3', '4'])
 })
+
+test('a "<" without a tag is kept, and many of them are read quickly', () => {
+  const many = '<'.repeat(200_000)
+  expect(parseWebVtt(`00:01.000 --> 00:02.000\nI <3 <i>you</i> ${many}`)[0]?.content).toBe(`I <3 you ${many}`)
+})

@@ -12,7 +12,7 @@ const secondsOf = (time: string) =>
     .reduce((seconds, part) => seconds * 60 + Number(part), 0)
 
 /** Removes the markup, as cues are shown as plain text. */
-const plainText = (text: string) => decodeHTMLStrict(text.replace(/<[^>]*>/g, ''))
+const plainText = (text: string) => decodeHTMLStrict(text.replace(/<[^<>]*>/g, ''))
 
 /** Leaves out a number that may be the next cue's identifier, in a file without empty lines between cues. */
 function textOf(lines: readonly string[], timing: number, next?: number): string {
