@@ -155,7 +155,8 @@ const isInterruption = (error: unknown) => error instanceof TypeError || (error 
 const waitFor = (ms: number, signal: AbortSignal) =>
   new Promise(resolve => {
     setTimeout(resolve, ms)
-    signal.addEventListener('abort', resolve)
+    // Unlike `addEventListener`, this replaces the listener of the previous wait.
+    signal.onabort = resolve
   })
 
 const update = (key: string, fields: Partial<DownloadTask>) =>
