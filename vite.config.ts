@@ -23,6 +23,8 @@ export default defineConfig(({ mode }) => ({
     serviceWorkerPlugin(),
   ],
   build: {
+    // The licences of the bundled packages require that each copy of the application contains their texts.
+    license: { fileName: 'licenses.txt' },
     chunkSizeWarningLimit: 900,
     rolldownOptions: {
       input: mode === 'workbench' ? ['index.html', ...workbench] : ['index.html'],

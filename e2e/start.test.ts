@@ -32,6 +32,12 @@ test('descriptor and texts are fetched once, and a spinner is shown until the fi
   await picture('start-language')
 })
 
+test('the application comes with the licences of its libraries, fonts and icons', async ({ request }) => {
+  const licences = await (await request.get('/licenses.txt')).text()
+  for (const owner of ['Meta Platforms', 'Apache License', 'SIL OPEN FONT LICENSE', 'Fonticons'])
+    expect(licences).toContain(owner)
+})
+
 for (const [problem, rule, fault] of [
   ['an error status', { status: 404 }, 'HTTP 404'],
   ['an error status with JSON', { status: 500, body: { error: 'down' } }, 'HTTP 500'],

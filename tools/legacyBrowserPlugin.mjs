@@ -19,11 +19,17 @@ async function bundlePolyfills() {
     configFile: false,
     logLevel: 'warn',
     publicDir: false,
-    build: { write: false, target: TARGET, lib: { entry: POLYFILLS, formats: ['iife'], name: 'polyfills' } },
+    build: {
+      write: false,
+      license: true,
+      target: TARGET,
+      lib: { entry: POLYFILLS, formats: ['iife'], name: 'polyfills' },
+    },
   })
   const [bundle] = [built].flat()
   if (!bundle || !('output' in bundle)) throw new Error('The polyfills could not be built')
-  return bundle.output[0].code
+  const [{ code }, licences] = bundle.output
+  return `/*\n${licences?.type === 'asset' ? licences.source : ''}*/\n${code}`
 }
 
 /** Finds calls that lose arguments in Chromium 85, and syntax that it can't parse.
