@@ -10,17 +10,20 @@ import { deviceStore } from '../../base/app/stores/deviceStore'
 export const files = new Map<string, unknown>()
 export const requests: string[] = []
 
-const FOLDER = '/eu/demo-main/'
+const FOLDER = '/demo-main/'
+let stubs = 0
 
 export function stubStorage(menus: string[] = []): void {
   files.clear()
   requests.length = 0
+  stubs += 1
   deviceStore.setState({ isConnectedToNetwork: true })
   appStore.getState().setApplication({
     client: 'Demo',
     deployment: 'Main',
     branding: { service: 'One' },
-    storage: { deployment: { region: 'eu' } },
+    // Lists stay cached by their URL, so each test gets URLs of its own.
+    storage: { deployment: { region: `eu${stubs}` } },
     menus: menus.map(name => ({ name })),
   })
   vi.stubGlobal('fetch', respond)
