@@ -28,7 +28,7 @@ export function signOutAndRemoveDevice(reason = ''): void {
   forgetPasswordInBrowser()
   setTimeout(() => {
     isLeaving = false
-    signOutAndRedirect(reason)
+    signOutAndRedirect(reason, 'devices')
   }, REMOVAL_MS)
   void removeOwnDevice()
 }
@@ -44,15 +44,15 @@ export function signOutRevokedDevice(): void {
  * `reason`: an error text, for a viewer who hasn't requested the sign-out. It is shown once the application is in
  * front.
  */
-export function signOutAndRedirect(reason = ''): void {
+export function signOutAndRedirect(reason = '', titleKey?: string): void {
   signOut()
   Navigation.reset({ routes: [routeAfterSignOut()] })
-  if (appState() === 'active') showErrorToast(reason)
+  if (appState() === 'active') showErrorToast(reason, titleKey)
   else {
     const stop = onAppState(state => {
       if (state !== 'active') return
       stop()
-      showErrorToast(reason)
+      showErrorToast(reason, titleKey)
     })
   }
 }
