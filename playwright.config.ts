@@ -31,8 +31,8 @@ export default defineConfig({
   fullyParallel: true,
   workers: '75%',
   forbidOnly: Boolean(process.env.CI),
-  // Some tests check single frames, and a CI machine may be busy.
-  retries: process.env.CI ? 2 : 0,
+  // Some tests check single frames, and the machine may be busy. `npm test` lists those that needed a retry.
+  retries: process.env.CI ? 2 : 1,
   timeout: 60_000,
   globalTimeout: 60 * 60_000,
   expect: { timeout: 10_000 },

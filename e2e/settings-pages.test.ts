@@ -222,7 +222,9 @@ test('the assistant is available before the sign-in, and keeps a question that f
   await askAssistant(page, remote, 'And how?')
   const longAnswer = page.getByTestId('assistant_reply').nth(1)
   await expect(longAnswer).toBeVisible()
-  expect((await longAnswer.boundingBox())?.y, 'is read from its beginning').toBeGreaterThan(0)
+  // The panel may still be moving down, after the on-screen keyboard has closed.
+  const top = async () => (await longAnswer.boundingBox())?.y
+  await expect.poll(top, { message: 'is read from its beginning' }).toBeGreaterThan(0)
   await picture('assistant-long-answer')
   await remote.press('back')
   await remote.expectFocus('assistant-bubble')

@@ -15,6 +15,8 @@ const profileImage = (page: Page) => page.locator('[data-focus-key="menuitem-Acc
 /** Opens the settings from Home, through the menu. */
 async function openSettings(page: Page, remote: Remote) {
   await expectRoute(page, 'Home')
+  // On a television, Home takes the focus once it has loaded, even from the menu.
+  await remote.expectFocus('btn-main')
   await expect(async () => {
     await remote.press('left')
     expect(await remote.focused()).toMatch(/^menuitem-/)
