@@ -2,7 +2,14 @@ import type { Page } from '@playwright/test'
 import type { ReceivedDescriptor } from '../src/base/schemas/descriptor'
 import { phone, resizeFullScreen, rotateDevice } from './steps/devices'
 import { expect, test } from './steps/fixtures'
-import { expectPaused, expectPlaying, playbackPosition, setDirectPlayHome, video } from './steps/playerSteps'
+import {
+  expectPaused,
+  expectPlaying,
+  interruptPlayback,
+  playbackPosition,
+  setDirectPlayHome,
+  video,
+} from './steps/playerSteps'
 import { changeProfiles } from './steps/profilePicker'
 import type { Remote } from './steps/remote'
 import { expectRoute } from './steps/route'
@@ -241,4 +248,22 @@ test.describe("in a phone's browser", () => {
       await expectRoute(page, 'Home')
     })
   }
+
+  test("a second OK on Play doesn't change the channel", async ({ page, remote, signedIn }) => {
+    // The viewer can't pause this channel, so Play disappears.
+    await setDirectPlayHome(page, 'Channels', ['ch2'])
+    await signedIn('Home', '/web/')
+    await page
+      .getByTestId(/^item_channels.*_pressable_element/)
+      .first()
+      .tap()
+    await expectPlaying(page)
+    await interruptPlayback(page)
+    await remote.expectFocus('playpause')
+    await remote.press('select')
+    await expect(button(page, 'playpause')).toHaveCount(0)
+    await remote.press('select')
+    await expect(page.getByTestId('player_settings')).toBeVisible()
+    await expect(page.getByTestId('player_layout_phone')).toContainText('2. Linden Two')
+  })
 })

@@ -110,9 +110,10 @@ function useFade(isShown: boolean): boolean {
 
 /**
  * The controls that get the focus when the focused one disappears, such as a seek button after an error. A second press
- * of OK must do no harm: the closest control could be "Favorite" or "Back".
+ * of OK must do no harm: the closest control could be "Favorite" or "Back". "Settings" only gets it in a phone's
+ * browser, which has no "Hide".
  */
-const REPLACEMENTS = ['playpause', 'hide']
+const REPLACEMENTS = ['playpause', 'hide', 'settings']
 
 /** The layouts aren't loaded lazily: suspending here would hide the video. */
 export function ControlsLayout({ session, styling, screenName }: Omit<Props, 'isVideoOnly'>) {
