@@ -62,6 +62,27 @@ test('images whose server fails for a moment appear afterwards by themselves', a
   await expect(page.getByTestId('remoteimage_image_element')).toBeVisible()
 })
 
+test('images that still fail after hours appear soon after the connection is back', async ({ page, operator }) => {
+  const endOutage = operator.rule({ path: /play-widescreen|logo/, status: 503 })
+  await page.clock.install()
+  await page.goto(PAGE)
+  await page.waitForLoadState('networkidle')
+  // The clock advances in steps, because a retry is only scheduled when the previous request has failed.
+  const after = async <Result>(ms: number, observe: () => Result) => {
+    await page.clock.fastForward(ms)
+    return observe()
+  }
+  const countRequests = () => operator.requests.filter(({ path }) => path.includes('play-widescreen')).length
+  await expect.poll(() => after(1_800_000, countRequests), { intervals: [100] }).toBeGreaterThan(12)
+
+  const count = countRequests()
+  await page.evaluate(() => window.dispatchEvent(new Event('online')))
+  await expect.poll(countRequests).toBeGreaterThan(count)
+  endOutage()
+  for (const image of ['play_image', 'remoteimage_image_element'])
+    await expect.poll(() => after(8000, () => page.getByTestId(image).isVisible()), { intervals: [100] }).toBe(true)
+})
+
 test('images keep their aspect ratio, also those that load only after an outage', async ({ page, operator }) => {
   const endOutage = operator.rule({ path: /\.jpg/, status: 503 })
   await page.goto(PAGE)

@@ -59,16 +59,15 @@ const markCached = (image: HTMLImageElement | null) => {
   if (image?.complete && image.naturalWidth > 0) revealImage(image)
 }
 
-const retriesOf = new WeakMap<HTMLImageElement, { src: string; count: number }>()
+const retriesOf = new WeakMap<HTMLImageElement, { src: string; count: number; timer: ReturnType<typeof setTimeout> }>()
 
 function retryLater(image: HTMLImageElement): void {
   const { src } = image
   const last = retriesOf.get(image)
-  const count = last?.src === src ? last.count : 0
-  const delay = retryDelay(count)
-  if (delay === undefined) return
-  retriesOf.set(image, { src, count: count + 1 })
-  setTimeout(() => image.isConnected && image.src === src && reload(image), delay)
+  clearTimeout(last?.timer)
+  const count = last?.src === src ? last.count + 1 : 0
+  const timer = setTimeout(() => image.isConnected && image.src === src && reload(image), retryDelay(count))
+  retriesOf.set(image, { src, count, timer })
 }
 
 function reload(image: HTMLImageElement): void {
@@ -77,7 +76,10 @@ function reload(image: HTMLImageElement): void {
 
 /** A page may stay open for hours. */
 function retryFailedImages(): void {
-  for (const image of document.querySelectorAll<HTMLImageElement>('.picture[src]')) reload(image)
+  for (const image of document.querySelectorAll<HTMLImageElement>('.picture[src]')) {
+    retriesOf.delete(image)
+    reload(image)
+  }
 }
 onReachable(retryFailedImages)
 onAppState(state => state === 'active' && retryFailedImages())

@@ -35,16 +35,18 @@ export function useImageSize(uri: string, onError?: (error: Error) => void): Ima
     let retries = 0
     let timer: ReturnType<typeof setTimeout> | undefined
     const measure = async () => {
-      clearTimeout(timer)
       const measured = await measureImage(uri)
       if (!isCurrent) return
       if (isReal(measured)) return rerender(measured)
-      const delay = retryDelay(retries++)
-      if (delay !== undefined) timer = setTimeout(measure, delay)
+      clearTimeout(timer)
+      timer = setTimeout(measure, retryDelay(retries++))
       notifyError()
     }
     void measure()
-    const stopRetrying = onReachable(measure)
+    const stopRetrying = onReachable(() => {
+      retries = 0
+      void measure()
+    })
     return () => {
       isCurrent = false
       clearTimeout(timer)
