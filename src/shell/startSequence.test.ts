@@ -10,6 +10,7 @@ const texts = vi.hoisted(() => ({ areAvailable: true }))
 vi.mock('../services/content/configuration/appLoader', () => ({
   getCart,
   getLanguages: async () => ({ success: texts.areAvailable }),
+  hasCurrentTexts: () => true,
 }))
 vi.mock('../base/app/device/platform', async original => ({
   ...(await original<object>()),

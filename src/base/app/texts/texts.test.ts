@@ -3,7 +3,7 @@ import deutsch from '../../../../demo/data/translations/Deutsch.json'
 import demo from '../../../../demo/data/translations/English.json'
 import { appStore } from '../stores/appStore'
 import { FALLBACK_TEXTS } from './fallbackTexts'
-import { getLanguage, getTranslation, setTranslations } from './texts'
+import { getLanguage, getTranslation, setTranslations, textsVersionStore } from './texts'
 
 const english = { language: 'English', translations: { back: 'Back', tv_guide: 'TV Guide', empty: '' } }
 const german = {
@@ -44,6 +44,15 @@ test('new tables and another language take effect immediately', () => {
     undefined,
     undefined,
   ])
+})
+
+test('only other texts for the selected language make the pages re-render', () => {
+  appStore.setState({ selectedLanguage: 'Deutsch' })
+  const { version } = textsVersionStore.getState()
+  setTranslations([structuredClone(german)])
+  expect(textsVersionStore.getState().version).toBe(version)
+  setTranslations([{ ...german, translations: { back: 'Retour' } }])
+  expect(textsVersionStore.getState().version).toBe(version + 1)
 })
 
 test('if both the selected and the default language are missing, another one is used', () => {

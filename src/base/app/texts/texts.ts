@@ -18,10 +18,11 @@ export const textsVersionStore = createStore(() => ({ version: 0 }))
 
 export function setTranslations(list: readonly TranslationTable[]): void {
   const { selectedLanguage } = appStore.getState()
-  const before = tableFor(selectedLanguage)
+  const before = JSON.stringify(tableFor(selectedLanguage))
   tables = list
   cache.clear()
-  if (tableFor(selectedLanguage) !== before) textsVersionStore.setState(({ version }) => ({ version: version + 1 }))
+  if (JSON.stringify(tableFor(selectedLanguage)) !== before)
+    textsVersionStore.setState(({ version }) => ({ version: version + 1 }))
 }
 
 export const getTranslations = () => tables

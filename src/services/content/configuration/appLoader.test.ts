@@ -41,7 +41,8 @@ vi.mock('../../../base/host/stored/storage', () => ({
   },
 }))
 
-// Responses by the end of the requested URL. A number is the status of an error page, whose body is valid JSON too.
+// Responses by the end of the requested URL. A number is the status of an error page, whose body is valid JSON too. A
+// function responds to each request anew.
 const service = new Map<string, unknown>()
 const requests: string[] = []
 
@@ -50,7 +51,7 @@ vi.stubGlobal('fetch', async (address: string, { cache }: RequestInit) => {
   if (cache !== 'no-cache') return Response.json({ _id: "the browser's old copy" })
   const found = [...service].find(([end]) => address.endsWith(end))
   if (!found) throw new Error('no connection')
-  const response = await found[1]
+  const response = await (typeof found[1] === 'function' ? found[1]() : found[1])
   if (typeof response === 'number') return Response.json({ error: 'down' }, { status: response })
   return typeof response === 'string' ? new Response(response) : Response.json(response)
 })
@@ -314,13 +315,56 @@ test.each([
   }
 })
 
-test('older texts replace only a table that takes long', async () => {
+const [oldEnglish, newEnglish, otherEnglish] = ['Old', 'New', 'Other'].map(back => ({
+  language: 'English',
+  translations: { back },
+}))
+
+test('older texts replace only a table that takes long, and only until it has loaded', async () => {
   vi.useFakeTimers()
   device.build = 'phone'
-  device.files.set('Demo-languages.json', JSON.stringify([{ ...english, translations: { back: 'Old' } }, german]))
-  service.set('English.json', { language: english.translations }).set('Deutsch.json', new Promise(() => {}))
+  device.files.set('Demo-languages.json', JSON.stringify([{ ...german, translations: { back: 'Alt' } }, oldEnglish]))
+  const slowTable = () =>
+    new Promise(resolve => setTimeout(resolve, 1.5 * REQUEST_TIMEOUT_MS, { language: newEnglish!.translations }))
+  service.set('English.json', slowTable).set('Deutsch.json', { language: german.translations })
   void getLanguages(languages, 'Demo')
   await vi.advanceTimersByTimeAsync(REQUEST_TIMEOUT_MS)
-  expect(getTranslations()).toEqual([english, german])
+  expect(getTranslations()).toEqual([oldEnglish, german])
+
+  const isOver = fetchMissingTexts(languages, 'Demo')
+  await vi.advanceTimersByTimeAsync(2 * REQUEST_TIMEOUT_MS)
+  await isOver
+  expect(getTranslations()).toEqual([newEnglish, german])
+  vi.useRealTimers()
+})
+
+test.each([
+  ['television', 'without its text files', 'tv'],
+  ['phone', 'offline', 'phone'],
+] as const)("a %s that started %s requests its operator's texts until they load", async (_, start, build) => {
+  vi.useFakeTimers()
+  device.build = build
+  const copy = JSON.stringify([oldEnglish])
+  device.keys.set('languages', copy).set('languages-copy', '"Demo-languages.json"')
+  device.files.set('Demo-languages.json', copy)
+  service.set('ip.php', {})
+  setTranslations([])
+  deviceStore.setState({ isConnectedToNetwork: start !== 'offline' })
+  void getLanguages([{ name: 'English' }], 'Demo')
+  await vi.advanceTimersByTimeAsync(1000)
+  const isOver = fetchMissingTexts([{ name: 'English' }], 'Demo')
+
+  const { application } = appStore.getState()
+  appStore.setState({ application: { ...application, deployment: 'Other' } })
+  deviceStore.setState({ isConnectedToNetwork: true })
+  service.set('demo-other/appbuilder/translations/English.json', { language: otherEnglish!.translations })
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(getTranslations()).toEqual([oldEnglish])
+
+  appStore.setState({ application })
+  service.set('demo-main/appbuilder/translations/English.json', { language: newEnglish!.translations })
+  await vi.advanceTimersByTimeAsync(120_000)
+  await isOver
+  expect(getTranslations()).toEqual([newEnglish])
   vi.useRealTimers()
 })

@@ -149,6 +149,13 @@ export type DescriptorLanguage = { name?: string }
 
 const namesOf = (languages: readonly DescriptorLanguage[] = []) => languages.flatMap(({ name }) => name || [])
 
+/** Tables from the device's copy. */
+const copiedTables = new WeakSet<object>()
+
+/** Whether the texts of the language have loaded since the start. */
+export const hasCurrentTexts = (language: string): boolean =>
+  getTranslations().some(table => table.language === language && !copiedTables.has(table))
+
 /** `isLate`: the table of the selected language is missing because of a failure that may soon be over. */
 export async function getLanguages(
   languages: readonly DescriptorLanguage[] | null | undefined,
@@ -162,24 +169,24 @@ export async function getLanguages(
   }
   if (!languages) return { success: false }
   const names = namesOf(languages)
-  const missing = names.filter(name => !hasTexts(name))
+  const missing = names.filter(name => !hasCurrentTexts(name))
   const temporaryFailures: string[] = []
   let olderTables: Promise<TranslationTable[] | undefined> | undefined
   const load = async (name: string) => {
     const request = loadTable(name)
-    // With older texts, the start doesn't wait any longer for a slow service.
+    // With older texts, the start doesn't wait any longer for a slow service, but a retry does.
     const table = await withTimeout(request, REQUEST_TIMEOUT_MS).catch(() => undefined)
     if (table) return table
     olderTables ??= readTables(copy)
     const olderTable = (await olderTables)?.find(({ language }) => language === name)
-    if (olderTable) return olderTable
+    if (olderTable && !hasTexts(name)) return olderTable
     return request.catch(error => {
       if (meaningOfLoadError(error) === 'outage') temporaryFailures.push(name)
       return []
     })
   }
   const loadedTables = (await Promise.all(missing.map(load))).flat()
-  const availableTables = [...getTranslations(), ...loadedTables]
+  const availableTables = [...loadedTables, ...getTranslations()]
   const tables = names.flatMap(name => availableTables.find(({ language }) => language === name) ?? [])
   if (tables.length === 0 && languages.length > 0) return { success: false }
   void storeJson('languages', tables)
@@ -198,6 +205,7 @@ async function readTables(copy: string): Promise<TranslationTable[] | undefined>
     if (isTV() && !(await defaultReachabilityProbe())) return undefined
     const text = await (isMobile() ? documents.read(copy) : keyValueStore.get('languages'))
     const tables = recordsOf(JSON.parse(text ?? '[]')).filter(({ language }) => typeof language === 'string')
+    for (const table of tables) copiedTables.add(table)
     return tables.length > 0 ? (tables as TranslationTable[]) : undefined
   } catch {
     return undefined

@@ -2,21 +2,25 @@ import { backoffDelay } from '../../../base/app/clocks/jitter'
 import { appStore } from '../../../base/app/stores/appStore'
 import { deviceStore, onConnected } from '../../../base/app/stores/deviceStore'
 import { hasTexts } from '../../../base/app/texts/texts'
-import { type DescriptorLanguage, getLanguages } from './appLoader'
+import { deploymentFileUrl } from '../deploymentFileUrl'
+import { type DescriptorLanguage, getLanguages, hasCurrentTexts } from './appLoader'
 
-/** The longest delays between retries, for the selected language and for the others. */
+/** The longest delays between retries, if the selected language has no texts and otherwise. */
 const MAX_DELAY_MS = { selected: 60_000, other: 3_600_000 }
 
-/** Resolves when all languages have their texts. */
+/** Resolves when the texts of all languages have loaded since the start. */
 export async function fetchMissingTexts(
   languages: readonly DescriptorLanguage[],
   client: string | undefined,
 ): Promise<void> {
-  for (let failures = 0; languages.some(({ name }) => name && !hasTexts(name)); failures++) {
+  const folder = deploymentFileUrl()
+  for (let failures = 0; languages.some(({ name }) => name && !hasCurrentTexts(name)); failures++) {
     const { selectedLanguage } = appStore.getState()
     const longest = MAX_DELAY_MS[hasTexts(selectedLanguage) ? 'other' : 'selected']
     await waitForRetry(backoffDelay(failures, { longest }))
-    if (deviceStore.getState().isConnectedToNetwork) await getLanguages(languages, client)
+    // Another service's texts may be in another folder.
+    if (deviceStore.getState().isConnectedToNetwork && deploymentFileUrl() === folder)
+      await getLanguages(languages, client)
   }
 }
 
