@@ -12,6 +12,7 @@ addEventListener(
       navigator.serviceWorker?.controller || (await fetch('', { cache: 'reload' }).catch(() => undefined))?.ok
     const reload = async () => ((await hasPage()) ? location.reload() : setTimeout(reload, delay))
 
+    // `timeStamp` is the time since the page began to load, so each delay is about twice the one before.
     if (target instanceof HTMLLinkElement && target.rel === 'stylesheet')
       setTimeout(() => target.replaceWith(target.cloneNode()), delay + timeStamp)
     if (target instanceof HTMLScriptElement && target.type === 'module')
