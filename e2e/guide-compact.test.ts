@@ -187,9 +187,10 @@ test.describe('in a browser', () => {
       const now = new Date()
       await startClockAt(page, now.getHours(), Math.min(now.getMinutes(), 55))
       await openGuide(page, '/web/')
+      // The third channel: the second one may have its break.
       await page
         .locator('.guide-cell-live')
-        .nth(1)
+        .nth(2)
         .tap({ position: { x: 20, y: 10 } })
       await expectPlaying(page)
     })
