@@ -386,6 +386,14 @@ test.describe('in a browser', () => {
     await expect(offer(page).getByRole('status')).toHaveText('All set. Enjoy.')
     await expect(offer(page).locator(':focus')).toBeEnabled()
   })
+
+  test("a double click on a film's button opens the offer, and doesn't close it again", async ({ page, host }) => {
+    await host.preset('guard', { ms: 600 })
+    await openHomeWith(page, 'Movies', 'm6', '/web/')
+    await host.call('navigation', 'push', 'Movie', { contentId: 'm6' })
+    await page.getByRole('button', { name: 'Rent or buy' }).dblclick()
+    await expect(balance(page)).toHaveText('12')
+  })
 })
 
 test.describe('on a phone', () => {

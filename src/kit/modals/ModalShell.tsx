@@ -55,7 +55,11 @@ export function ModalShell(props: ModalShellProps) {
           },
         ]}
       >
-        <View style={StyleSheet.absoluteFill} onClick={closesOnOutsidePress ? onClose : undefined} />
+        <View
+          style={StyleSheet.absoluteFill}
+          // `detail` is 2 for the second half of a double click, whose first half may have opened the dialog.
+          onClick={({ detail }) => closesOnOutsidePress && detail < 2 && onClose()}
+        />
         <Screen focusOptions={{ focusKey }} style={CONTENT[placement]}>
           {children}
         </Screen>

@@ -127,6 +127,21 @@ test("the second half of a double tap doesn't press what has replaced the elemen
   expect(target.onPress).toHaveBeenCalledTimes(2)
 })
 
+test('the second half of a double tap presses nothing in the dialog that the first half has opened', () => {
+  const dialog = {}
+  const option = Object.assign(new Tile(), {
+    closest: (selector: string) => (selector === '.overlay' ? dialog : tile.closest(selector) && option),
+  })
+  const onPress = vi.fn()
+  addPressOnlyTarget({ element: option, onPress } as unknown as Target)
+  const click = (at: number, more = {}) => dispatch('click', at, { detail: 1, clientX: 0, clientY: 0, ...more })
+  click(160_000)
+  for (const at of [160_200, 160_400]) click(at, { target: option })
+  expect(onPress).not.toHaveBeenCalled()
+  click(160_800, { target: option })
+  expect(onPress).toHaveBeenCalledOnce()
+})
+
 let clock = 200_000
 test.each([
   ['a double tap presses a guarded control once', true, 200, 1, 1],

@@ -53,6 +53,9 @@ function targetAt(event: Pick<Event, 'target'>): Target | undefined {
   return node?.kind === 'target' && isReachable(node.element) ? node : undefined
 }
 
+/** The overlay around what the event hits, such as a dialog. */
+const overlayAt = ({ target }: Event): Element | null => (target instanceof Element ? target.closest('.overlay') : null)
+
 /** Undefined while the mouse is outside the window, and after a touch has ended. */
 let position: { x: number; y: number } | undefined
 
@@ -146,7 +149,7 @@ export function startPointerInput(): void {
     cancelLongPress()
   })
   listen('pointercancel', cancelLongPress)
-  let lastClick: { element: Element; at: number; x: number; y: number } | undefined
+  let lastClick: { element: Element; overlay: Element | null; at: number; x: number; y: number } | undefined
   // After a key press, the next click isn't the second half of a double tap.
   listen('keydown', () => {
     lastClick = undefined
@@ -164,8 +167,10 @@ export function startPointerInput(): void {
     const isNear = previous && Math.hypot(x - previous.x, y - previous.y) <= DOUBLE_TAP_PX
     // The first half of the double tap removed or covered what it hit, such as a row or a dialog. The second half
     // mustn't press what appeared in its place.
-    const hitsReplacement = isSecond && isNear && !isReachable(previous.element)
-    lastClick = { element: (hitsReplacement ? previous : target)?.element ?? (event.target as Element), at, x, y }
+    const overlay = overlayAt(event)
+    const hitsReplacement = isSecond && isNear && (!isReachable(previous.element) || overlay !== previous.overlay)
+    const element = target?.element ?? (event.target as Element)
+    lastClick = hitsReplacement ? { ...previous, at, x, y } : { element, overlay, at, x, y }
     if (endsLongPress || hitsReplacement) event.stopPropagation()
     if (!target || endsLongPress || hitsReplacement || (target.guarded && isSecond)) return
     flushFrameTasks()
