@@ -327,9 +327,13 @@ test('older texts replace only a table that takes long, and only until it has lo
   const slowTable = () =>
     new Promise(resolve => setTimeout(resolve, 1.5 * REQUEST_TIMEOUT_MS, { language: newEnglish!.translations }))
   service.set('English.json', slowTable).set('Deutsch.json', { language: german.translations })
-  void getLanguages(languages, 'Demo')
-  await vi.advanceTimersByTimeAsync(REQUEST_TIMEOUT_MS)
-  expect(getTranslations()).toEqual([oldEnglish, german])
+  // The start may need several attempts.
+  for (let attempt = 0; attempt < 2; attempt++) {
+    const loading = getLanguages(languages, 'Demo')
+    await vi.advanceTimersByTimeAsync(REQUEST_TIMEOUT_MS)
+    await loading
+    expect(getTranslations()).toEqual([oldEnglish, german])
+  }
 
   const isOver = fetchMissingTexts(languages, 'Demo')
   await vi.advanceTimersByTimeAsync(2 * REQUEST_TIMEOUT_MS)
@@ -361,10 +365,10 @@ test.each([
   await vi.advanceTimersByTimeAsync(60_000)
   expect(getTranslations()).toEqual([oldEnglish])
 
-  appStore.setState({ application })
   service.set('demo-main/appbuilder/translations/English.json', { language: newEnglish!.translations })
   await vi.advanceTimersByTimeAsync(120_000)
   await isOver
   expect(getTranslations()).toEqual([newEnglish])
+  appStore.setState({ application })
   vi.useRealTimers()
 })

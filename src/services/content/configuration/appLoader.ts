@@ -24,6 +24,7 @@ import { reachability } from '../../../base/host/reachability'
 import { documents } from '../../../base/host/stored/documents'
 import { asText, isPlainObject, type PlainObject, recordsOf } from '../../../base/schemas/values'
 import { defaultReachabilityProbe } from '../connection/network'
+import { deploymentFileUrl } from '../deploymentFileUrl'
 import { replaceDescriptor } from './replaceDescriptor'
 
 export type LoadResult = { success: boolean }
@@ -128,7 +129,8 @@ async function writeCopy(packageId: string, descriptor: PlainObject) {
 /** A cart that can't be loaded is no failure. */
 export async function getCart(cartId: string | null | undefined): Promise<LoadResult> {
   if (cartId && !isCartlessWebshopId(cartId)) {
-    await setCartWhenLoaded(fetchRecord(storageAddress(`carts/${encodeURIComponent(cartId)}_cart.json`, false)))
+    const fileUrl = `carts/${encodeURIComponent(cartId)}_cart.json`
+    await setCartWhenLoaded(fetchRecord(getCorrectStoragePrefixForFiles({ fileUrl, fromDeployment: false })))
   }
   return { success: true }
 }
@@ -156,10 +158,14 @@ const copiedTables = new WeakSet<object>()
 export const hasCurrentTexts = (language: string): boolean =>
   getTranslations().some(table => table.language === language && !copiedTables.has(table))
 
-/** `isLate`: the table of the selected language is missing because of a failure that may soon be over. */
+/**
+ * `isInBackground`: languages with older texts are requested as well, not only those without texts.
+ * `isLate`: the table of the selected language is missing because of a failure that may soon be over.
+ */
 export async function getLanguages(
   languages: readonly DescriptorLanguage[] | null | undefined,
   client: string | undefined,
+  { isInBackground = false, folder = deploymentFileUrl() } = {},
 ): Promise<LoadResult & { isLate?: boolean }> {
   const copy = `${client}-languages.json`
   if (!isOnline() && !isWebBased()) {
@@ -169,12 +175,12 @@ export async function getLanguages(
   }
   if (!languages) return { success: false }
   const names = namesOf(languages)
-  const missing = names.filter(name => !hasCurrentTexts(name))
+  const missing = names.filter(name => !(isInBackground ? hasCurrentTexts(name) : hasTexts(name)))
   const temporaryFailures: string[] = []
   let olderTables: Promise<TranslationTable[] | undefined> | undefined
   const load = async (name: string) => {
-    const request = loadTable(name)
-    // With older texts, the start doesn't wait any longer for a slow service, but a retry does.
+    const request = loadTable(name, folder)
+    // With older texts, the start doesn't wait any longer for a slow service, but a retry in the background does.
     const table = await withTimeout(request, REQUEST_TIMEOUT_MS).catch(() => undefined)
     if (table) return table
     olderTables ??= readTables(copy)
@@ -215,8 +221,8 @@ async function readTables(copy: string): Promise<TranslationTable[] | undefined>
 const RETRY_DELAY_MS = 250
 
 // The retry has a short timeout, because the start of the application waits for it.
-async function loadTable(language: string): Promise<TranslationTable> {
-  const address = tableAddress(language)
+async function loadTable(language: string, folder: string): Promise<TranslationTable> {
+  const address = tableAddress(language, folder)
   const file = await takeOrFetch(address).catch(async error => {
     if (meaningOfLoadError(error) !== 'outage') throw error
     await new Promise(resolve => setTimeout(resolve, RETRY_DELAY_MS))
@@ -225,12 +231,8 @@ async function loadTable(language: string): Promise<TranslationTable> {
   return { language, translations: asRecord(file.language) }
 }
 
-const tableAddress = (language: string) =>
-  storageAddress(`appbuilder/translations/${encodeURIComponent(language)}.json`, true)
-
-function storageAddress(fileUrl: string, fromDeployment: boolean): string {
-  return getCorrectStoragePrefixForFiles({ fileUrl, fromDeployment }) ?? fileUrl
-}
+const tableAddress = (language: string, folder = deploymentFileUrl()) =>
+  `${folder}appbuilder/translations/${encodeURIComponent(language)}.json`
 
 // Checks the response's status as well as its content, because an error page may be valid JSON.
 async function fetchRecord(address: string, limitMs = CONTENT_FETCH_TIMEOUT_MS): Promise<PlainObject> {

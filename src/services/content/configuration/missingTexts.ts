@@ -13,14 +13,14 @@ export async function fetchMissingTexts(
   languages: readonly DescriptorLanguage[],
   client: string | undefined,
 ): Promise<void> {
+  // All services use the texts of the start, even if the viewer selects one with another folder.
   const folder = deploymentFileUrl()
   for (let failures = 0; languages.some(({ name }) => name && !hasCurrentTexts(name)); failures++) {
     const { selectedLanguage } = appStore.getState()
     const longest = MAX_DELAY_MS[hasTexts(selectedLanguage) ? 'other' : 'selected']
     await waitForRetry(backoffDelay(failures, { longest }))
-    // Another service's texts may be in another folder.
-    if (deviceStore.getState().isConnectedToNetwork && deploymentFileUrl() === folder)
-      await getLanguages(languages, client)
+    if (deviceStore.getState().isConnectedToNetwork)
+      await getLanguages(languages, client, { isInBackground: true, folder })
   }
 }
 
