@@ -1,5 +1,5 @@
 // An entry of the tab bar or of the bottom pill.
-import { isTablet } from '../../../base/app/device/platform'
+import { isPhone, isTablet } from '../../../base/app/device/platform'
 import { getFontSize } from '../../../base/app/layout/fontSize'
 import { s } from '../../../base/app/layout/sizes'
 import { testID } from '../../../base/app/testId'
@@ -33,6 +33,8 @@ export function MenuButton({ item, isActive, onPress, iconSize, iconAbove, showL
       onPress={onPress}
       testID={testID('bottom_menu', item.menu, 'button')}
       accessibilityLabel={item.name}
+      // The first tap scrolls the row, so the second half of a double tap would hit another entry.
+      focusOptions={{ focusKey: `menuitem-${item.menu}`, guarded: isPhone() || isTablet() }}
       style={[button, { backgroundColor }, styles.pressableStyle]}
     >
       <View
